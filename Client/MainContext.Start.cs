@@ -55,10 +55,14 @@ public sealed partial class MainContext
             ThornBackend.HandleResponseData(answer);
             return;
         }
-        if (CloudAuth.Uid == answer.Data.Uid) return;
-        if (CloudAuth.IsSignedIn) CloudAuth.SignOut();
-        if (answer.Data.Token == "") Log.Error("Empty cloud auth token received!", "Cloud");
-        else CloudAuth.SignIn(answer.Data.Token);
+        if (CloudAuth.Uid == answer.Data.Uid)
+            return;
+        if (CloudAuth.IsSignedIn)
+            CloudAuth.SignOut();
+        if (answer.Data.Token == "")
+            Log.Error("Empty cloud auth token received!", "Cloud");
+        else
+            CloudAuth.SignIn(answer.Data.Token);
     }
 
     // ---- the last step: definitions, player, models
@@ -67,10 +71,12 @@ public sealed partial class MainContext
     {
         _dwhService.SetEndpointUrl(ThornBackend.GetUrl(ThornEndpoints.DwhEvents));
         bool[] ready = await Task.WhenAll(LoadAndWriteDefinitions(), StartGame()).During(Life);
-        if (ready.Contains(false)) return;
+        if (ready.Contains(false))
+            return;
         Reach(LoadStep.LoadInitialDataStarted);
         var initialData = new InitialData();
-        if (!await ThornBackend.LoadInitialData(initialData).During(Life)) return;
+        if (!await ThornBackend.LoadInitialData(initialData).During(Life))
+            return;
         _gameModel.LoadPlayerData(initialData);
         Reach(LoadStep.LoadInitialDataFinished);
     }
@@ -94,9 +100,11 @@ public sealed partial class MainContext
             return false;
         }
         SessionInfo.DefinitionsData = current;
-        string path = Path.Combine(Cache(_host.Get<Application>().DataFolder), "data.sqlite"), own = FileUtils.SHA1Checksum(path) ?? "";
+        string path = Path.Combine(Cache(_host.Get<Application>().DataFolder), "data.sqlite"),
+            own = FileUtils.SHA1Checksum(path) ?? "";
         Log.Debug($"Definitions ClientChecksum={own} ServerChecksum={current.Checksum} ServerVersion={current.Version}");
-        if (own != current.Checksum && !await ReplaceDefinitions(path, current)) return false;
+        if (own != current.Checksum && !await ReplaceDefinitions(path, current))
+            return false;
         _gameModel.LoadDefinitionDatabase(current.Version, path);
         Reach(LoadStep.LoadDefinitionsFinished);
         return true;
@@ -106,23 +114,34 @@ public sealed partial class MainContext
     private async Task<bool> ReplaceDefinitions(string path, DefinitionsResponseData current)
     {
         var file = await ThornBackend.DownloadDefinitionsAsync(current.Url).During(Life);
-        bool whole = file.Success && Convert.ToHexString(SHA1.HashData(file.Bytes!))
-            .Equals(current.Checksum, StringComparison.OrdinalIgnoreCase);
-        if (whole) DataFolder.Replace(path, file.Bytes);
+        bool whole =
+            file.Success && Convert.ToHexString(SHA1.HashData(file.Bytes!)).Equals(current.Checksum, StringComparison.OrdinalIgnoreCase);
+        if (whole)
+            DataFolder.Replace(path, file.Bytes);
         else
         {
             string message = file.Success ? "The game database arrived damaged." : $"Can't download definitions! {file.Error}";
-            ThornBackend.HandleResponseData(new() { Error =
-                new(message, message, file.Success ? ThornRequestSender.UnreadableAnswer : ThornRequestSender.RequestFailed, null,
-                file.StatusCode) });
+            ThornBackend.HandleResponseData(
+                new()
+                {
+                    Error = new(
+                        message,
+                        message,
+                        file.Success ? ThornRequestSender.UnreadableAnswer : ThornRequestSender.RequestFailed,
+                        null,
+                        file.StatusCode
+                    ),
+                }
+            );
         }
         return whole;
     }
 
     private void OnGameModelInitialized(GameModelContext.OnInitialized _)
     {
-        ThornBackend.InitSenders(AppConfig.IsBackendEmbedded && _apiUrl == AppConfig.GetCurrentEnv().ApiUrl ? 0
-            : CommandsSender.CommandsAutoSendSeconds);
+        ThornBackend.InitSenders(
+            AppConfig.IsBackendEmbedded && _apiUrl == AppConfig.GetCurrentEnv().ApiUrl ? 0 : CommandsSender.CommandsAutoSendSeconds
+        );
         InjectNetworkProcessor();
         GameModelInitalized = true;
         EventAggregator.Trigger(new InitialDataLoadedEvent());
@@ -130,7 +149,8 @@ public sealed partial class MainContext
 
     private void InjectNetworkProcessor()
     {
-        if (IsNetworkProcessorInjected) return;
+        if (IsNetworkProcessorInjected)
+            return;
         IsNetworkProcessorInjected = true;
         _gameModel.InjectNetworkProcessor(new CommandReporter(ThornBackend));
         InAppPurchasesService.NetworkProcessorInjected();
@@ -144,8 +164,10 @@ public sealed partial class MainContext
         EventTracking.SendSystemInfo();
         EventTracking.SendCapabilities();
         var advertising = await AdvertisingIdentifierManager.GetAdvertisingIdentifier().During(Life);
-        if (advertising.Error != "") Log.Warning($"RequestAdvertisingIdentifierAsync failed! error={advertising.Error}");
-        else EventTracking.Send(new AdvertisingIdEvent(DwhEventTracking.Platform, advertising.Id, advertising.IsTrackingEnabled));
+        if (advertising.Error != "")
+            Log.Warning($"RequestAdvertisingIdentifierAsync failed! error={advertising.Error}");
+        else
+            EventTracking.Send(new AdvertisingIdEvent(DwhEventTracking.Platform, advertising.Id, advertising.IsTrackingEnabled));
     }
 
     // ---- locations
@@ -156,7 +178,10 @@ public sealed partial class MainContext
         var location = (LocationModel?)_gameModel.GetLocation(locationId)
             ?? throw new InvalidOperationException($"The location {locationId.Id} is not loaded.");
         LocationDefinitionsSQLite definitions;
-        try { definitions = await Read(locationId, init); }
+        try
+        {
+            definitions = await Read(locationId, init);
+        }
         catch (Exception e) when (e is not (OperationCanceledException or IOException))
         {
             Log.Warning($"The file of {locationId.Id} is damaged and is fetched anew: {e.Message}");
@@ -164,14 +189,17 @@ public sealed partial class MainContext
             definitions = await Read(locationId, init);
         }
         location.SetupDefinitions(definitions, createIndexationStructures: init);
-        if (init) location.InitModel();
+        if (init)
+            location.InitModel();
     }
 
     private async Task<LocationDefinitionsSQLite> Read(LocationId locationId, bool init)
     {
-        var definitions =
-            new LocationDefinitionsSQLite((await LocationDefinitionsManager.GetSqliteDataService(locationId, silent: false).During(Life))!);
-        if (init) definitions.InitAll();
+        var definitions = new LocationDefinitionsSQLite(
+            (await LocationDefinitionsManager.GetSqliteDataService(locationId, silent: false).During(Life))!
+        );
+        if (init)
+            definitions.InitAll();
         return definitions;
     }
 

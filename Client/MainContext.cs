@@ -22,11 +22,15 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
 {
     /// <summary>The player's records are there and commands reach the backend.</summary>
     public readonly record struct InitialDataLoadedEvent : IEvent;
+
     public readonly record struct OnLoginSucceded : IEvent;
+
     /// <summary>The backend does not know this device any more.</summary>
     public readonly record struct OnLoginInvalidOrExpiredEvent : IEvent;
+
     /// <summary>Nothing has been heard of the backend for a while.</summary>
     public readonly record struct ConnectionLostWarningEvent(DateTime LostConnectionWarningTime) : IEvent;
+
     /// <summary>The start has come this far: whoever shows it goes by the step.</summary>
     public readonly record struct LoadStepReachedEvent(LoadStep Step) : IEvent;
 
@@ -53,12 +57,15 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
     public Func<IErrorScreen>? ErrorScreen { get; set; }
 
     public bool GameModelInitalized { get; private set; }
+
     /// <summary>Commands reach the backend.</summary>
     public bool IsNetworkProcessorInjected { get; private set; }
     public bool IsLoginSucceeded { get; private set; }
+
     /// <summary>Somebody else's game is looked at: nothing of it is stored here.</summary>
     public bool IsFakeLogin => _loginContext.FakeLogin;
     public bool IsLostConnectionWarningSet => ThornBackend.IsLostConnectionWarningSet;
+
     /// <summary>What every timer of the game reads.</summary>
     public ITokenStorage TokenStorage { get; private set; } = null!;
     public DateTime ServerTime => ThornBackend.GetTime();
@@ -79,9 +86,14 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
 
         var answers = new ErrorResponseDataHandler(this, TokenStorage);
         answers.SetSuccessor(new CommandsExecutor(_gameModel));
-        ThornBackend = new BackendFacade(_host, environment.DefaultLogEndpointUrl, new($"{AppConfig.ClientStore}", AppConfig.ClientVersion),
+        ThornBackend = new BackendFacade(
+            _host,
+            environment.DefaultLogEndpointUrl,
+            new($"{AppConfig.ClientStore}", AppConfig.ClientVersion),
             DeviceIdentifier.Get(_host.Get<Secrets>().Values),
-            answers, time => EventAggregator.Trigger(new ConnectionLostWarningEvent(time)));
+            answers,
+            time => EventAggregator.Trigger(new ConnectionLostWarningEvent(time))
+        );
         _gameModel.Clock = ThornBackend.BackendTime;
         _loginContext = new LoginContext(ThornBackend, TokenStorage);
         _backendLogHandler = new BackendLogHandler(environment.Logging, ThornBackend, _host);
@@ -94,7 +106,8 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
         InAppPurchasesService = new InAppPurchasesService(this, _gameModel, _dwhService);
 
         _apiUrl = environment.ApiUrl;
-        if (environment.DevelopmentMode) TakeWishes(folder);
+        if (environment.DevelopmentMode)
+            TakeWishes(folder);
     }
 
     private void AddCloud(string environmentPrefix)
@@ -102,7 +115,8 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
         var cloud = _host.Get<LocalCloud>();
         EventAggregator.Register<ThornCloudAuth.CloudAuthenticatedEvent>(_ => RemoteConfig.Fetch());
         EventAggregator.Register<RemoteConfig.RemoteConfigUpdated>(_ =>
-            Log.Debug($"Remote config updated, min supported ver: {RemoteConfig.MinimalSupportedVersion}"));
+            Log.Debug($"Remote config updated, min supported ver: {RemoteConfig.MinimalSupportedVersion}")
+        );
         RemoteConfig = new RemoteConfig(this, cloud, environmentPrefix);
         CloudAuth = new ThornCloudAuth(this, cloud);
         _gameModel.Analytics = new KT7CloudAnalytics(cloud);
@@ -113,10 +127,13 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
     {
         var wishes = TestConfiguration.Read(folder.Path);
         _apiUrl = wishes.ApiUrl ?? _apiUrl;
-        if (wishes.DeviceId != null) _loginContext.ForceDeviceId(wishes.DeviceId);
-        if (_host.Get<Application>().Arguments.FirstOrDefault(a => a.Contains("://", StringComparison.Ordinal)) is not { } address) return;
+        if (wishes.DeviceId != null)
+            _loginContext.ForceDeviceId(wishes.DeviceId);
+        if (_host.Get<Application>().Arguments.FirstOrDefault(a => a.Contains("://", StringComparison.Ordinal)) is not { } address)
+            return;
         Log.Debug($"Opened by {LoginContext.WithoutToken(address)}");
-        if (ApplicationUrl.IsValid(address)) _loginContext.TryProcessImpersonateLink(address);
+        if (ApplicationUrl.IsValid(address))
+            _loginContext.TryProcessImpersonateLink(address);
     }
 
     public void TickUpdate() => ThornBackend.Update();

@@ -13,15 +13,20 @@ if (args is ["sheet", var document, ..])
 {
     Log.Use(new Complaints());
     using var http = new HttpClient();
-    string? csv = await new SpreadsheetDownloader(http, Environment.GetEnvironmentVariable("SHEETS_URL") ?? "")
-        .DownloadCSVAsync(document, args.ElementAtOrDefault(2) ?? "");
+    string? csv = await new SpreadsheetDownloader(http, Environment.GetEnvironmentVariable("SHEETS_URL") ?? "").DownloadCSVAsync(
+        document,
+        args.ElementAtOrDefault(2) ?? ""
+    );
     Console.Write(csv);
     return csv == null ? 1 : 0;
 }
 
 if (args is ["constants", var collection, var table, var column])
 {
-    try { Console.WriteLine(ConstCollectionGenerator.CreateFile(collection, ConstCollectionGenerator.NamesIn(table, column))); }
+    try
+    {
+        Console.WriteLine(ConstCollectionGenerator.CreateFile(collection, ConstCollectionGenerator.NamesIn(table, column)));
+    }
     catch (FormatException e)
     {
         Console.Error.WriteLine(e.Message);
@@ -35,8 +40,14 @@ if (args is ["ground", var ground, var change, var list, ..])
 {
     string file = Path.Combine(ContentSources.Root, "Content", "ground", ground + ".json");
     string? text = null;
-    try { text = WorldTerrainEditor.Edit(File.Exists(file) ? File.ReadAllText(file) : "{}", change, list, args.ElementAtOrDefault(4)); }
-    catch (System.Text.Json.JsonException e) { Console.Error.WriteLine($"{file} cannot be read: {e.Message}"); }
+    try
+    {
+        text = WorldTerrainEditor.Edit(File.Exists(file) ? File.ReadAllText(file) : "{}", change, list, args.ElementAtOrDefault(4));
+    }
+    catch (System.Text.Json.JsonException e)
+    {
+        Console.Error.WriteLine($"{file} cannot be read: {e.Message}");
+    }
     if (text == null)
     {
         Console.Error.WriteLine("Say: ground NAME add|remove layer|surface|cover [NUMBER]");
@@ -49,9 +60,16 @@ bool Wanted(string part) => args.Length == 0 || args.Contains(part);
 if (Wanted("tables") || args.Contains("names"))
 {
     var names = ContentSources.Names();
-    TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(ContentSources.Built, "data.sqlite"),
-        findings, ContentSources.Locations(), names);
-    if (args.Contains("names") && !findings.HasErrors) File.WriteAllText(ContentSources.NamesFile, names.Text);
+    TableBuilder.Build(
+        ContentSources.Tables(),
+        ContentSources.Addresses(findings),
+        Path.Combine(ContentSources.Built, "data.sqlite"),
+        findings,
+        ContentSources.Locations(),
+        names
+    );
+    if (args.Contains("names") && !findings.HasErrors)
+        File.WriteAllText(ContentSources.NamesFile, names.Text);
     var texts = Directory.CreateDirectory(Path.Combine(ContentSources.Built, "texts"));
     foreach (string text in Directory.EnumerateFiles(Path.Combine(ContentSources.Root, "Content", "texts"), "*.txt"))
         File.Copy(text, Path.Combine(texts.FullName, Path.GetFileName(text)), overwrite: true);
@@ -59,12 +77,17 @@ if (Wanted("tables") || args.Contains("names"))
 
 if (Wanted("light"))
     File.WriteAllText(Path.Combine(ContentSources.Built, "light.json"), LightBuilder.Build(ContentSources.Light(), findings));
-if (Wanted("ground")) WorldTerrainEditor.Build(ContentSources.Ground(), Path.Combine(ContentSources.Built, "ground"), findings);
-if (Wanted("pictures")) PictureBuilder.Build(Path.Combine(ContentSources.Root, "Art", "Pictures"), ContentSources.Built, findings);
-if (Wanted("sounds")) SoundBuilder.Build(Path.Combine(ContentSources.Built, "sounds"));
+if (Wanted("ground"))
+    WorldTerrainEditor.Build(ContentSources.Ground(), Path.Combine(ContentSources.Built, "ground"), findings);
+if (Wanted("pictures"))
+    PictureBuilder.Build(Path.Combine(ContentSources.Root, "Art", "Pictures"), ContentSources.Built, findings);
+if (Wanted("sounds"))
+    SoundBuilder.Build(Path.Combine(ContentSources.Built, "sounds"));
 
-foreach (string note in findings.Notes) Console.WriteLine(note);
-foreach (var finding in findings.All) Console.Error.WriteLine(finding);
+foreach (string note in findings.Notes)
+    Console.WriteLine(note);
+foreach (var finding in findings.All)
+    Console.Error.WriteLine(finding);
 return findings.HasErrors ? 1 : 0;
 
 /// <summary>What went wrong is for the person who asked, not for the file that the sheet goes to.</summary>

@@ -16,8 +16,14 @@ public static class Browser
             log.Warning($"No page to open: {address}");
             return;
         }
-        try { Process.Start(new ProcessStartInfo(page) { UseShellExecute = true })?.Dispose(); }
-        catch (Win32Exception e) { log.Warning($"{page} cannot be shown: {e.Message}"); }
+        try
+        {
+            Process.Start(new ProcessStartInfo(page) { UseShellExecute = true })?.Dispose();
+        }
+        catch (Win32Exception e)
+        {
+            log.Warning($"{page} cannot be shown: {e.Message}");
+        }
     }
 
     public static string? Page(string address) =>

@@ -3,7 +3,14 @@ using Raylib_cs;
 
 namespace Quarrymoor.Desktop;
 
-internal enum CardKind { Array, Buffer, Texture, Framebuffer, Program }
+internal enum CardKind
+{
+    Array,
+    Buffer,
+    Texture,
+    Framebuffer,
+    Program,
+}
 
 /// <summary>
 /// Memory of the graphics card. It goes with the object that stands for it here, so nobody has to say that a place, a picture
@@ -14,7 +21,11 @@ internal static unsafe class Card
     private static readonly ConcurrentQueue<(CardKind Kind, uint Id)> Unused = new();
 
     /// <summary>From any thread, finalizers too.</summary>
-    public static void Drop(CardKind kind, uint id) { if (id != 0) Unused.Enqueue((kind, id)); }
+    public static void Drop(CardKind kind, uint id)
+    {
+        if (id != 0)
+            Unused.Enqueue((kind, id));
+    }
 
     public static void FreeUnused()
     {
@@ -23,11 +34,21 @@ internal static unsafe class Card
             uint id = unused.Id;
             switch (unused.Kind)
             {
-                case CardKind.Array: Rlgl.UnloadVertexArray(id); break;
-                case CardKind.Buffer: Rlgl.UnloadVertexBuffer(id); break;
-                case CardKind.Texture: Gl.glDeleteTextures(1, &id); break;
-                case CardKind.Framebuffer: Gl.glDeleteFramebuffers(1, &id); break;
-                case CardKind.Program: Rlgl.UnloadShaderProgram(id); break;
+                case CardKind.Array:
+                    Rlgl.UnloadVertexArray(id);
+                    break;
+                case CardKind.Buffer:
+                    Rlgl.UnloadVertexBuffer(id);
+                    break;
+                case CardKind.Texture:
+                    Gl.glDeleteTextures(1, &id);
+                    break;
+                case CardKind.Framebuffer:
+                    Gl.glDeleteFramebuffers(1, &id);
+                    break;
+                case CardKind.Program:
+                    Rlgl.UnloadShaderProgram(id);
+                    break;
             }
         }
     }
@@ -56,9 +77,12 @@ internal sealed class TextureBuffer
     /// <summary>The collector sees only a few bytes here; told of the others, it comes in time.</summary>
     public void Weighs(long bytes)
     {
-        if (bytes == _bytes) return;
-        if (_bytes > 0) GC.RemoveMemoryPressure(_bytes);
-        if ((_bytes = bytes) > 0) GC.AddMemoryPressure(bytes);
+        if (bytes == _bytes)
+            return;
+        if (_bytes > 0)
+            GC.RemoveMemoryPressure(_bytes);
+        if ((_bytes = bytes) > 0)
+            GC.AddMemoryPressure(bytes);
     }
 
     public void Free()

@@ -21,7 +21,7 @@ public sealed unsafe class DesktopWindow : IDisposable
     private readonly InterfacePainter _painter;
     private readonly Application _application;
     private readonly Host _host;
-    private double _waited;                                     // for the screen, after the frame before
+    private double _waited; // for the screen, after the frame before
     private static bool _open;
 
     private DesktopWindow(Host host)
@@ -30,8 +30,10 @@ public sealed unsafe class DesktopWindow : IDisposable
         _application = host.Get<Application>();
         _uploads = new Uploads(host);
         _scene = new SceneRenderer(host, _uploads);
-        _painter = new InterfacePainter(_uploads,
-            new Glyphs(letter => host.Get<Assets>().Miss("Letter", $"{letter} (U+{(int)letter:X4})")));
+        _painter = new InterfacePainter(
+            _uploads,
+            new Glyphs(letter => host.Get<Assets>().Miss("Letter", $"{letter} (U+{(int)letter:X4})"))
+        );
         host.Get<Assets>().Add<Engine.Rendering.Shader>(Shaders.Own);
         host.Get<Snapshots>().Copier = _scene.Copy;
     }
@@ -50,7 +52,8 @@ public sealed unsafe class DesktopWindow : IDisposable
             Raylib.SetExitKey(KeyboardKey.Null);
             _open = true;
         }
-        else ChangeSize((int)size.X, (int)size.Y);
+        else
+            ChangeSize((int)size.X, (int)size.Y);
         _log = host.Log;
         return new DesktopWindow(host);
     }
@@ -64,13 +67,20 @@ public sealed unsafe class DesktopWindow : IDisposable
     private static void Trace(int level, sbyte* format, sbyte* arguments)
     {
         string text = Logging.GetLogMessage((nint)format, (nint)arguments);
-        if (text.StartsWith("SHADER:", StringComparison.Ordinal)) Programs.Complaints.Add(text);
-        else if (level >= (int)TraceLogLevel.Error) _log?.Error(text);
-        else _log?.Warning(text);
+        if (text.StartsWith("SHADER:", StringComparison.Ordinal))
+            Programs.Complaints.Add(text);
+        else if (level >= (int)TraceLogLevel.Error)
+            _log?.Error(text);
+        else
+            _log?.Warning(text);
     }
 
     /// <summary>Draws everything in every frame, for who compares.</summary>
-    public bool DrawsInFull { get => !_scene.Keeps; set => _scene.Keeps = !value; }
+    public bool DrawsInFull
+    {
+        get => !_scene.Keeps;
+        set => _scene.Keeps = !value;
+    }
 
     internal SceneRenderer Scene => _scene;
 
@@ -83,7 +93,8 @@ public sealed unsafe class DesktopWindow : IDisposable
         var devices = new WindowDevices();
         QuickTaps.Listen();
         var input = _host.Get<InputState>();
-        if (!Scripted) (input.Pointer, input.Keyboard) = (devices, devices);
+        if (!Scripted)
+            (input.Pointer, input.Keyboard) = (devices, devices);
         _host.Get<InterfaceInput>();
         _host.On(Phase.Draw, Draw);
         _application.FullScreenWanted += _ => Raylib.ToggleBorderlessWindowed();
@@ -92,11 +103,14 @@ public sealed unsafe class DesktopWindow : IDisposable
         long before = Stopwatch.GetTimestamp();
         while (!_application.Quitting)
         {
-            if (Raylib.WindowShouldClose()) _application.End();
-            if (rate != _application.TargetFrameRate) Raylib.SetTargetFPS(rate = _application.TargetFrameRate);
+            if (Raylib.WindowShouldClose())
+                _application.End();
+            if (rate != _application.TargetFrameRate)
+                Raylib.SetTargetFPS(rate = _application.TargetFrameRate);
             Notices();
             devices.Read();
-            if (input.Pressed(Key.F11)) _application.WantFullScreen(!_application.FullScreen);
+            if (input.Pressed(Key.F11))
+                _application.WantFullScreen(!_application.FullScreen);
             long now = Stopwatch.GetTimestamp();
             Raylib.BeginDrawing();
             _host.RunFrame(Stopwatch.GetElapsedTime(before, now).TotalSeconds);
@@ -111,7 +125,8 @@ public sealed unsafe class DesktopWindow : IDisposable
     /// <summary>Draws the host as it stands; the cameras and canvases say what.</summary>
     public void Draw()
     {
-        if (_application.Paused) return;
+        if (_application.Paused)
+            return;
         Raylib.ClearBackground(Color.Black);
         var numbers = _host.Get<FrameNumbers>();
         long began = Stopwatch.GetTimestamp();
@@ -119,7 +134,8 @@ public sealed unsafe class DesktopWindow : IDisposable
         numbers.Note(Measure.Cameras, FrameNumbers.Since(began));
         began = Stopwatch.GetTimestamp();
         _painter.Begin(_application.Size);
-        if (_host.Get<Cameras>().Main is { } camera) _host.Get<WorldTexts>().Draw(_painter, camera);
+        if (_host.Get<Cameras>().Main is { } camera)
+            _host.Get<WorldTexts>().Draw(_painter, camera);
         _host.Get<Canvases>().Draw(_painter);
         _painter.End();
         numbers.Note(Measure.Interface, FrameNumbers.Since(began));
@@ -133,12 +149,14 @@ public sealed unsafe class DesktopWindow : IDisposable
     public Screenshot Picture()
     {
         var size = _application.Size;
-        if (Raylib.GetScreenWidth() != (int)size.X || Raylib.GetScreenHeight() != (int)size.Y) ChangeSize((int)size.X, (int)size.Y);
+        if (Raylib.GetScreenWidth() != (int)size.X || Raylib.GetScreenHeight() != (int)size.Y)
+            ChangeSize((int)size.X, (int)size.Y);
         Raylib.BeginDrawing();
         Draw();
         Rlgl.DrawRenderBatchActive();
         var pixels = new byte[(int)size.X * (int)size.Y * 4];
-        fixed (byte* p = pixels) Gl.glReadPixels(0, 0, (int)size.X, (int)size.Y, Gl.Rgba, Gl.UnsignedByte, p);
+        fixed (byte* p = pixels)
+            Gl.glReadPixels(0, 0, (int)size.X, (int)size.Y, Gl.Rgba, Gl.UnsignedByte, p);
         Raylib.EndDrawing();
         return new Screenshot((int)size.X, (int)size.Y, pixels);
     }
@@ -171,7 +189,8 @@ public sealed unsafe class DesktopWindow : IDisposable
     /// <summary>Closes the one window; the process can open no other.</summary>
     public static void Close()
     {
-        if (_open) Raylib.CloseWindow();
+        if (_open)
+            Raylib.CloseWindow();
         _open = false;
     }
 }

@@ -25,7 +25,8 @@ internal sealed class KeptPicture
     public bool Holds(Camera camera, ulong signature)
     {
         _used = true;
-        if (camera == _camera && signature == _signature) return ++_alike >= Calm;
+        if (camera == _camera && signature == _signature)
+            return ++_alike >= Calm;
         (_camera, _signature, _alike, _drift) = (camera, signature, 0, -1);
         return false;
     }
@@ -38,7 +39,8 @@ internal sealed class KeptPicture
             Free();
             (_target, _drift) = (new("Kept picture", width, height), -1);
         }
-        if (_drift == drift) return false;
+        if (_drift == drift)
+            return false;
         _drift = drift;
         Gl.glBindFramebuffer(Gl.Framebuffer, Uploads.Target(_target));
         return true;
@@ -46,7 +48,8 @@ internal sealed class KeptPicture
 
     public void CopyTo(RenderTarget to)
     {
-        uint here = Uploads.Target(_target!), there = Uploads.Target(to);
+        uint here = Uploads.Target(_target!),
+            there = Uploads.Target(to);
         Gl.glBindFramebuffer(Gl.ReadFramebuffer, here);
         Gl.glBindFramebuffer(Gl.DrawFramebuffer, there);
         Gl.glBlitFramebuffer(0, 0, to.Width, to.Height, 0, 0, to.Width, to.Height, Gl.ColorBufferBit | Gl.DepthBufferBit, Gl.Nearest);
@@ -56,13 +59,18 @@ internal sealed class KeptPicture
     /// <summary>Once a frame: gives everything back when its camera has gone.</summary>
     public void Settle()
     {
-        if (!_used) { Free(); (_camera, _alike) = (null, 0); }
+        if (!_used)
+        {
+            Free();
+            (_camera, _alike) = (null, 0);
+        }
         _used = false;
     }
 
     private void Free()
     {
-        if (_target != null) Uploads.Free(_target);
+        if (_target != null)
+            Uploads.Free(_target);
         _target = null;
     }
 }

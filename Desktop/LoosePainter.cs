@@ -9,11 +9,13 @@ internal sealed unsafe class LoosePainter : ILoosePainter
 {
     private static uint _soft;
     private uint _bound;
-    private Matrix4x4 _projection, _modelView;
+    private Matrix4x4 _projection,
+        _modelView;
 
     public void Begin(in Matrix4x4 view)
     {
-        if (_soft == 0) _soft = MakeSoft();
+        if (_soft == 0)
+            _soft = MakeSoft();
         _bound = uint.MaxValue;
         Rlgl.DrawRenderBatchActive();
         (_projection, _modelView) = (Rlgl.GetMatrixProjection(), Rlgl.GetMatrixModelview());
@@ -27,7 +29,8 @@ internal sealed unsafe class LoosePainter : ILoosePainter
 
     public void End()
     {
-        if (_bound != uint.MaxValue) Rlgl.End();
+        if (_bound != uint.MaxValue)
+            Rlgl.End();
         Rlgl.SetTexture(0);
         Rlgl.DrawRenderBatchActive();
         Rlgl.SetMatrixProjection(_projection);
@@ -43,7 +46,8 @@ internal sealed unsafe class LoosePainter : ILoosePainter
         uint texture = soft ? _soft : Rlgl.GetTextureIdDefault();
         if (texture != _bound || Rlgl.CheckRenderBatchLimit(4))
         {
-            if (_bound != uint.MaxValue) Rlgl.End();
+            if (_bound != uint.MaxValue)
+                Rlgl.End();
             Rlgl.SetTexture(_bound = texture);
             Rlgl.Begin(DrawMode.Quads);
         }
@@ -68,7 +72,9 @@ internal sealed unsafe class LoosePainter : ILoosePainter
         var pixels = new byte[Size * Size * 4];
         for (int i = 0; i < Size * Size; i++)
         {
-            float x = (i % Size + .5f) / Size * 2 - 1, y = (i / Size + .5f) / Size * 2 - 1, r = MathF.Min(1, MathF.Sqrt(x * x + y * y)),
+            float x = (i % Size + .5f) / Size * 2 - 1,
+                y = (i / Size + .5f) / Size * 2 - 1,
+                r = MathF.Min(1, MathF.Sqrt(x * x + y * y)),
                 f = (1 - r * r) * (1 - r * r);
             pixels.AsSpan(i * 4, 4).Fill((byte)(f * 255));
         }

@@ -12,12 +12,17 @@ public static class MachineLanguage
 
     /// <param name="name">"de_DE.UTF-8", "de-DE", "C.UTF-8"</param>
     public static string Of(string? name) =>
-        name is { Length: >= 2 } && char.IsAsciiLetter(name[0]) && char.IsAsciiLetter(name[1])
-        && (name.Length == 2 || name[2] is '_' or '-' or '.') ? name[..2].ToLowerInvariant() : "en";
+        name is { Length: >= 2 }
+        && char.IsAsciiLetter(name[0])
+        && char.IsAsciiLetter(name[1])
+        && (name.Length == 2 || name[2] is '_' or '-' or '.')
+            ? name[..2].ToLowerInvariant()
+            : "en";
 
     private static string? NameInEnvironment() =>
-        new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static v =>
-        !string.IsNullOrEmpty(v));
+        new[] { "LC_ALL", "LC_MESSAGES", "LANG" }
+            .Select(Environment.GetEnvironmentVariable)
+            .FirstOrDefault(static v => !string.IsNullOrEmpty(v));
 
     private static string NameOnWindows()
     {
@@ -26,5 +31,6 @@ public static class MachineLanguage
         return new string(name, 0, Math.Max(0, length - 1));
     }
 
-    [DllImport("kernel32", CharSet = CharSet.Unicode)] private static extern int GetUserDefaultLocaleName([Out] char[] name, int length);
+    [DllImport("kernel32", CharSet = CharSet.Unicode)]
+    private static extern int GetUserDefaultLocaleName([Out] char[] name, int length);
 }

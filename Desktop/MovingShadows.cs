@@ -15,19 +15,26 @@ internal sealed class MovingShadows
     public void Find(IReadOnlyList<MeshRenderer> all, Sun? sun)
     {
         _casters.Clear();
-        if (sun == null) return;
+        if (sun == null)
+            return;
         _towards = sun.Towards;
-        for (int i = 0; i < all.Count; i++) if (all[i].IsMoving && Casts(all[i], sun.Layers)) _casters.Add(all[i].Box);
+        for (int i = 0; i < all.Count; i++)
+            if (all[i].IsMoving && Casts(all[i], sun.Layers))
+                _casters.Add(all[i].Box);
     }
 
     public static bool Casts(MeshRenderer renderer, int layers) =>
-        renderer.CastsShadow && renderer.Mesh != null && renderer.Materials.Count > 0 && (layers & 1 << renderer.Object.Layer) != 0
-            && renderer.Materials[0] is { CastsShadow: true, Blending: < Blending.Transparent };
+        renderer.CastsShadow
+        && renderer.Mesh != null
+        && renderer.Materials.Count > 0
+        && (layers & 1 << renderer.Object.Layer) != 0
+        && renderer.Materials[0] is { CastsShadow: true, Blending: < Blending.Transparent };
 
     public bool Touch(Vector3 middle, Vector3 half)
     {
         for (int i = 0; i < _casters.Count; i++)
-            if (Reaches(_casters[i].Middle - middle, _casters[i].Half + half + Soft)) return true;
+            if (Reaches(_casters[i].Middle - middle, _casters[i].Half + half + Soft))
+                return true;
         return false;
     }
 
@@ -40,10 +47,12 @@ internal sealed class MovingShadows
             float speed = _towards[axis];
             if (MathF.Abs(speed) < .0001f)
             {
-                if (MathF.Abs(away[axis]) > reach[axis]) return false;
+                if (MathF.Abs(away[axis]) > reach[axis])
+                    return false;
                 continue;
             }
-            float a = (away[axis] - reach[axis]) / speed, b = (away[axis] + reach[axis]) / speed;
+            float a = (away[axis] - reach[axis]) / speed,
+                b = (away[axis] + reach[axis]) / speed;
             (first, last) = (MathF.Max(first, MathF.Min(a, b)), MathF.Min(last, MathF.Max(a, b)));
         }
         return first <= last;

@@ -15,12 +15,26 @@ public static class Notices
 
     public static void Show(Host host, Reminder reminder)
     {
-        if (!OperatingSystem.IsLinux()) return;
+        if (!OperatingSystem.IsLinux())
+            return;
         var start = new ProcessStartInfo(Program) { RedirectStandardOutput = true, RedirectStandardError = true };
-        foreach (string argument in new[] { "--app-name=Quarrymoor", "--action=default=Quarrymoor", "--wait", "--", reminder.Title,
-            reminder.Text }) start.ArgumentList.Add(argument);
-        try { Hear(host, Process.Start(start)!, reminder).Forget(); }
-        catch (Win32Exception) { }                                         // this desktop shows none
+        foreach (
+            string argument in new[]
+            {
+                "--app-name=Quarrymoor",
+                "--action=default=Quarrymoor",
+                "--wait",
+                "--",
+                reminder.Title,
+                reminder.Text,
+            }
+        )
+            start.ArgumentList.Add(argument);
+        try
+        {
+            Hear(host, Process.Start(start)!, reminder).Forget();
+        }
+        catch (Win32Exception) { } // this desktop shows none
     }
 
     /// <summary>Whoever clicks on it wants to play.</summary>
@@ -29,10 +43,12 @@ public static class Notices
         using (notice)
         {
             string answer = await notice.StandardOutput.ReadToEndAsync();
-            if (answer.Trim() != "default") return;
+            if (answer.Trim() != "default")
+                return;
             if (Raylib.IsWindowReady())
             {
-                if (Raylib.IsWindowMinimized()) Raylib.RestoreWindow();
+                if (Raylib.IsWindowMinimized())
+                    Raylib.RestoreWindow();
                 Raylib.SetWindowFocused();
             }
             reminder.Clicked?.Invoke();

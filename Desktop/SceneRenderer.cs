@@ -19,21 +19,40 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
 {
     /// <param name="First">the first corner of its triangles, of which <paramref name="Count"/> are drawn</param>
     internal readonly record struct Item(
-        MeshRenderer Renderer, Material Material, ShaderProgram Program, long Key, float Distance, int First, int Count, Share Share);
+        MeshRenderer Renderer,
+        Material Material,
+        ShaderProgram Program,
+        long Key,
+        float Distance,
+        int First,
+        int Count,
+        Share Share
+    );
 
     /// <summary>What is kept; what is kept, but a shadow moves over it; what is drawn every frame.</summary>
-    internal enum Share { Still, Shaded, Living }
+    internal enum Share
+    {
+        Still,
+        Shaded,
+        Living,
+    }
 
     /// <summary>What lies on a thing, or on a part of it.</summary>
     [Flags]
-    private enum Touch { None, Pool, MovingShadow }
+    private enum Touch
+    {
+        None,
+        Pool,
+        MovingShadow,
+    }
 
     /// <summary>Steps a second of what drifts.</summary>
     private const float DriftSteps = 4;
 
     private readonly Programs _programs = new(host);
     private readonly LoosePainter _loose = new();
-    private readonly List<Item> _solid = [], _clear = [];
+    private readonly List<Item> _solid = [],
+        _clear = [];
     private readonly Matrix4x4[] _parts = new Matrix4x4[32];
     private readonly Dictionary<object, int> _numbers = [];
     private readonly ShadowMap _shadows = new();
@@ -46,6 +65,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
 
     /// <summary>Copies what stands still; without it every frame is drawn in full.</summary>
     public bool Keeps { get; set; } = true;
+
     /// <summary>What the last camera saw, in the order of drawing.</summary>
     internal IEnumerable<Item> Seen => _solid.Concat(_clear);
     public int Draws { get; private set; }
@@ -56,14 +76,18 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         (Draws, Triangles) = (0, 0);
         Card.FreeUnused();
         host.Get<Renderers>().Settle();
-        if (host.Get<Suns>().Current is { } sun) DrawShadows(sun);
+        if (host.Get<Suns>().Current is { } sun)
+            DrawShadows(sun);
         var cameras = host.Get<Cameras>().All;
         int first = 0;
-        for (; first < cameras.Count && cameras[first].Target != null; first++) Draw(cameras[first]);
+        for (; first < cameras.Count && cameras[first].Target != null; first++)
+            Draw(cameras[first]);
         host.Get<Snapshots>().Run();
-        _copies += first;                                        // what they drew may be seen by others
-        for (; first < cameras.Count; first++) Draw(cameras[first]);
-        if (Keeps) _kept.Settle();
+        _copies += first; // what they drew may be seen by others
+        for (; first < cameras.Count; first++)
+            Draw(cameras[first]);
+        if (Keeps)
+            _kept.Settle();
         Finish();
     }
 
@@ -72,13 +96,15 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     private void Draw(Camera camera)
     {
         var (low, size) = camera.Area;
-        if (size.X < 1 || size.Y < 1) return;
+        if (size.X < 1 || size.Y < 1)
+            return;
         bool passes = camera.Target == null && (camera.Finish != null || camera.RenderScale < 1);
         var through = passes ? Through(size * camera.RenderScale) : camera.Target;
         var area = passes ? (Low: Vector2.Zero, Size: new Vector2(through!.Width, through.Height)) : (Low: low, Size: size);
         var view = camera.ViewProjection;
         var eye = camera.Transform.Position;
-        float time = (float)host.Clock.Time, drift = MathF.Floor(time * DriftSteps) / DriftSteps;
+        float time = (float)host.Clock.Time,
+            drift = MathF.Floor(time * DriftSteps) / DriftSteps;
         _programs.Set(0, new(time, host.Clock.Delta, 0, 0));
         _programs.Set(1, new(eye, 1));
         _programs.Set(2, new(size, 1 / size.X, 1 / size.Y));
@@ -88,7 +114,8 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         Rlgl.Viewport((int)area.Low.X, (int)area.Low.Y, (int)area.Size.X, (int)area.Size.Y);
         _signature.Add((ulong)area.Size.X << 32 | (uint)area.Size.Y);
         bool holds = Keeps && passes && camera.ClearColor != null && _kept.Holds(camera, _signature.Value);
-        if (holds) CopyStill(camera, through!, view, drift);
+        if (holds)
+            CopyStill(camera, through!, view, drift);
         else
         {
             Gl.glBindFramebuffer(Gl.Framebuffer, through == null ? 0 : Uploads.Target(through));
@@ -96,11 +123,15 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         }
         _shadow = _shadows.Texture;
         Begin();
-        foreach (ref readonly var item in CollectionsMarshal.AsSpan(_solid)) if (!holds || item.Share != Share.Still) Draw(item, view);
-        foreach (ref readonly var item in CollectionsMarshal.AsSpan(_clear)) Draw(item, view);
+        foreach (ref readonly var item in CollectionsMarshal.AsSpan(_solid))
+            if (!holds || item.Share != Share.Still)
+                Draw(item, view);
+        foreach (ref readonly var item in CollectionsMarshal.AsSpan(_clear))
+            Draw(item, view);
         End();
         DrawLoose(camera, view);
-        if (passes) Pass(through!, camera.Finish, low, size);
+        if (passes)
+            Pass(through!, camera.Finish, low, size);
     }
 
     private void CopyStill(Camera camera, RenderTarget to, in Matrix4x4 view, float drift)
@@ -110,7 +141,9 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
             Clear(camera, Vector2.Zero, new(to.Width, to.Height));
             _shadow = _shadows.Still;
             Begin();
-            foreach (ref readonly var item in CollectionsMarshal.AsSpan(_solid)) if (item.Share != Share.Living) Draw(item, view);
+            foreach (ref readonly var item in CollectionsMarshal.AsSpan(_solid))
+                if (item.Share != Share.Living)
+                    Draw(item, view);
             End();
         }
         _kept.CopyTo(to);
@@ -121,7 +154,8 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         Gl.glDepthMask(1);
         Rlgl.EnableScissorTest();
         Rlgl.Scissor((int)low.X, (int)low.Y, (int)size.X, (int)size.Y);
-        if (camera.ClearColor is { } c) Gl.glClearColor(c.X, c.Y, c.Z, c.W);
+        if (camera.ClearColor is { } c)
+            Gl.glClearColor(c.X, c.Y, c.Z, c.W);
         Gl.glClear(Gl.DepthBufferBit | (camera.ClearColor != null ? Gl.ColorBufferBit : 0));
         Rlgl.DisableScissorTest();
     }
@@ -143,28 +177,39 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         for (int i = 0; i < all.Count; i++)
         {
             var renderer = all[i];
-            if (renderer.Mesh == null || (camera.Layers & 1 << renderer.Object.Layer) == 0) continue;
+            if (renderer.Mesh == null || (camera.Layers & 1 << renderer.Object.Layer) == 0)
+                continue;
             var (center, radius) = renderer.Bounds;
-            if (!IsSeen(center, radius, view, camera)) continue;
+            if (!IsSeen(center, radius, view, camera))
+                continue;
             float distance = Vector3.Dot(center - eye, ahead);
-            if (!renderer.IsMoving && !renderer.IsChanging) _signature.Add(renderer);
+            if (!renderer.IsMoving && !renderer.IsChanging)
+                _signature.Add(renderer);
             var touch = On(renderer.Box);
             if (touch == Touch.None || renderer.Mesh.Pieces is not { } pieces)
                 Collect(renderer, distance, touch, 0, renderer.Mesh.Triangles.Length, keeps);
-            else for (int first = 0, next; first < pieces.Length; first = next)                    // as many at once as share their light
-            {
-                touch = OnPiece(pieces[first]);
-                for (next = first + 1; next < pieces.Length && OnPiece(pieces[next]) == touch; next++) { }
-                Collect(renderer, distance, touch, pieces[first].First,
-                    pieces[next - 1].First + pieces[next - 1].Count - pieces[first].First, keeps);
-            }
+            else
+                for (int first = 0, next; first < pieces.Length; first = next) // as many at once as share their light
+                {
+                    touch = OnPiece(pieces[first]);
+                    for (next = first + 1; next < pieces.Length && OnPiece(pieces[next]) == touch; next++) { }
+                    Collect(
+                        renderer,
+                        distance,
+                        touch,
+                        pieces[first].First,
+                        pieces[next - 1].First + pieces[next - 1].Count - pieces[first].First,
+                        keeps
+                    );
+                }
 
             Touch OnPiece(in MeshPiece piece) => On(renderer.BoxOf(piece.Middle, piece.Half));
         }
         _solid.Sort(static (a, b) => a.Key.CompareTo(b.Key));
         _clear.Sort(static (a, b) => a.Key != b.Key ? a.Key.CompareTo(b.Key) : b.Distance.CompareTo(a.Distance));
 
-        Touch On((Vector3 Middle, Vector3 Half) box) => (pools.Touch(box.Middle, box.Half) ? Touch.Pool : Touch.None)
+        Touch On((Vector3 Middle, Vector3 Half) box) =>
+            (pools.Touch(box.Middle, box.Half) ? Touch.Pool : Touch.None)
             | (_movingShadows.Touch(box.Middle, box.Half) ? Touch.MovingShadow : Touch.None);
     }
 
@@ -175,13 +220,19 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
             var material = renderer.Materials[m];
             var program = _programs.Get(material.Shader, (touch & Touch.Pool) != 0);
             bool clear = material.Blending >= Blending.Transparent;
-            long key = clear ? (long)material.Queue << 32
-                : ((long)material.Queue + 1000) << 48 | (long)Number(program) << 36 | (long)Number(material) << 20 | (
-                uint)Number(renderer.Mesh!) & 0xFFFFF;
+            long key = clear
+                ? (long)material.Queue << 32
+                : ((long)material.Queue + 1000) << 48
+                    | (long)Number(program) << 36
+                    | (long)Number(material) << 20
+                    | (uint)Number(renderer.Mesh!) & 0xFFFFF;
             var item = new Item(renderer, material, program, key, distance, first, count, Share.Still);
-            if (clear) _clear.Add(item);
-            else if (!keeps) _solid.Add(item);
-            else AddShares(item, shaded: program.TakesShadows && (touch & Touch.MovingShadow) != 0);
+            if (clear)
+                _clear.Add(item);
+            else if (!keeps)
+                _solid.Add(item);
+            else
+                AddShares(item, shaded: program.TakesShadows && (touch & Touch.MovingShadow) != 0);
         }
     }
 
@@ -189,14 +240,20 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     {
         var (renderer, material, program) = (item.Renderer, item.Material, item.Program);
         bool lives = renderer.IsMoving || renderer.IsChanging || program.Lives || !material.TestsDepth || !material.WritesDepth;
-        int still = lives ? 0 : program.Sways ? Math.Clamp(renderer.Mesh!.Firm - item.First, 0, item.Count) : item.Count;
-        if (still > 0) _solid.Add(item with { Count = still, Share = shaded ? Share.Shaded : Share.Still });
-        if (still < item.Count) _solid.Add(item with { First = item.First + still, Count = item.Count - still, Share = Share.Living });
+        int still =
+            lives ? 0
+            : program.Sways ? Math.Clamp(renderer.Mesh!.Firm - item.First, 0, item.Count)
+            : item.Count;
+        if (still > 0)
+            _solid.Add(item with { Count = still, Share = shaded ? Share.Shaded : Share.Still });
+        if (still < item.Count)
+            _solid.Add(item with { First = item.First + still, Count = item.Count - still, Share = Share.Living });
     }
 
     private int Number(object thing)
     {
-        if (_numbers.TryGetValue(thing, out int number)) return number;
+        if (_numbers.TryGetValue(thing, out int number))
+            return number;
         return _numbers[thing] = _numbers.Count;
     }
 
@@ -204,8 +261,11 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     private static bool IsSeen(Vector3 center, float radius, in Matrix4x4 m, Camera camera)
     {
         var c = Vector4.Transform(new Vector4(center, 1), m);
-        float x = new Vector3(m.M11, m.M21, m.M31).Length(), y = new Vector3(m.M12, m.M22, m.M32).Length(), w = camera.Orthographic ? 0 : 1;
-        return MathF.Abs(c.X) <= c.W + radius * (x + w) && MathF.Abs(c.Y) <= c.W + radius * (y + w)
+        float x = new Vector3(m.M11, m.M21, m.M31).Length(),
+            y = new Vector3(m.M12, m.M22, m.M32).Length(),
+            w = camera.Orthographic ? 0 : 1;
+        return MathF.Abs(c.X) <= c.W + radius * (x + w)
+            && MathF.Abs(c.Y) <= c.W + radius * (y + w)
             && (camera.Orthographic || c.W > -radius);
     }
 
@@ -220,7 +280,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         (_program, _material, _mesh) = (null, null, null);
         Rlgl.EnableDepthTest();
         Rlgl.EnableBackfaceCulling();
-        Rlgl.SetCullFace(0);                                  // the library is right-handed: what it takes for a back is our front
+        Rlgl.SetCullFace(0); // the library is right-handed: what it takes for a back is our front
         Rlgl.DisableColorBlend();
     }
 
@@ -247,17 +307,22 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
             Set(program.View, view);
             BindGlobalTextures(program);
         }
-        if (item.Material != _material) Use(program, item.Material);
+        if (item.Material != _material)
+            Use(program, item.Material);
         var mesh = Uploads.Mesh(item.Renderer.Mesh!);
-        if (mesh != _mesh) Rlgl.EnableVertexArray((_mesh = mesh).Array);
+        if (mesh != _mesh)
+            Rlgl.EnableVertexArray((_mesh = mesh).Array);
         int parts = 1;
         if (item.Renderer.Parts is { } carried)
         {
             parts = Math.Min(carried.Length, _parts.Length);
-            for (int i = 0; i < parts; i++) _parts[i] = carried[i].Matrix;
+            for (int i = 0; i < parts; i++)
+                _parts[i] = carried[i].Matrix;
         }
-        else _parts[0] = item.Renderer.Transform.Matrix;
-        fixed (Matrix4x4* m = _parts) Gl.glUniformMatrix4fv(program.Parts, parts, 0, (float*)m);
+        else
+            _parts[0] = item.Renderer.Transform.Matrix;
+        fixed (Matrix4x4* m = _parts)
+            Gl.glUniformMatrix4fv(program.Parts, parts, 0, (float*)m);
         Rlgl.DrawVertexArrayElements(item.First, item.Count, null);
         Draws++;
         Triangles += item.Count / 3;
@@ -275,15 +340,26 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         {
             var (name, place) = program.Textures[unit];
             Rlgl.ActiveTextureSlot(unit);
-            Rlgl.EnableTexture(material.Textures.TryGetValue(name, out var texture) ? uploads.Texture(texture)
-                : Rlgl.GetTextureIdDefault());
+            Rlgl.EnableTexture(
+                material.Textures.TryGetValue(name, out var texture) ? uploads.Texture(texture) : Rlgl.GetTextureIdDefault()
+            );
             Gl.glUniform1i(place, unit);
         }
         Rlgl.ActiveTextureSlot(0);
-        if (material.BothSides) Rlgl.DisableBackfaceCulling(); else Rlgl.EnableBackfaceCulling();
-        if (material.TestsDepth) Rlgl.EnableDepthTest(); else Rlgl.DisableDepthTest();
+        if (material.BothSides)
+            Rlgl.DisableBackfaceCulling();
+        else
+            Rlgl.EnableBackfaceCulling();
+        if (material.TestsDepth)
+            Rlgl.EnableDepthTest();
+        else
+            Rlgl.DisableDepthTest();
         Gl.glDepthMask(material.WritesDepth && material.Blending < Blending.Transparent ? (byte)1 : (byte)0);
-        if (material.Blending < Blending.Transparent) { Rlgl.DisableColorBlend(); return; }
+        if (material.Blending < Blending.Transparent)
+        {
+            Rlgl.DisableColorBlend();
+            return;
+        }
         Rlgl.EnableColorBlend();
         // not through the library: it would draw its own batch first and leave our shader
         Gl.glBlendFunc(Gl.SourceAlpha, material.Blending == Blending.Additive ? Gl.One : Gl.OneMinusSourceAlpha);
@@ -295,8 +371,11 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         foreach (var (name, unit) in program.GlobalTextures)
         {
             Rlgl.ActiveTextureSlot(unit);
-            Rlgl.EnableTexture(name == "_GShadowMap" ? _shadow : textures.TryGetValue(name, out var texture)
-                ? uploads.Texture(texture) : Rlgl.GetTextureIdDefault());
+            Rlgl.EnableTexture(
+                name == "_GShadowMap" ? _shadow
+                : textures.TryGetValue(name, out var texture) ? uploads.Texture(texture)
+                : Rlgl.GetTextureIdDefault()
+            );
         }
         Rlgl.ActiveTextureSlot(0);
     }
@@ -306,9 +385,12 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     private void DrawLoose(Camera camera, in Matrix4x4 view)
     {
         var all = host.Get<Renderers>().Loose;
-        if (all.Count == 0) return;
+        if (all.Count == 0)
+            return;
         _loose.Begin(view);
-        for (int i = 0; i < all.Count; i++) if ((camera.Layers & 1 << all[i].Object.Layer) != 0) all[i].Draw(_loose, camera);
+        for (int i = 0; i < all.Count; i++)
+            if ((camera.Layers & 1 << all[i].Object.Layer) != 0)
+                all[i].Draw(_loose, camera);
         _loose.End();
     }
 
@@ -325,7 +407,8 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         globals["_GSunMatrix0"] = new(columns.M11, columns.M12, columns.M13, columns.M14);
         globals["_GSunMatrix1"] = new(columns.M21, columns.M22, columns.M23, columns.M24);
         globals["_GSunMatrix2"] = new(columns.M31, columns.M32, columns.M33, columns.M34);
-        if (_shadows.BeginStill((all.Version, sun.Layers), view)) DrawCasters(all.All, view, sun.Layers, moving: false);
+        if (_shadows.BeginStill((all.Version, sun.Layers), view))
+            DrawCasters(all.All, view, sun.Layers, moving: false);
         _shadows.BeginMoving();
         DrawCasters(all.All, view, sun.Layers, moving: true);
         _shadows.End();
@@ -353,17 +436,31 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
 
     private RenderTarget Through(Vector2 size)
     {
-        int width = Math.Max(1, (int)size.X), height = Math.Max(1, (int)size.Y);
-        if (_picture is { } p && p.Width == width && p.Height == height) return p;
-        if (_picture != null) Uploads.Free(_picture);
+        int width = Math.Max(1, (int)size.X),
+            height = Math.Max(1, (int)size.Y);
+        if (_picture is { } p && p.Width == width && p.Height == height)
+            return p;
+        if (_picture != null)
+            Uploads.Free(_picture);
         return _picture = new RenderTarget("Picture", width, height);
     }
 
-    private static readonly Material Plain = new("plain") { TestsDepth = false, WritesDepth = false, BothSides = true };
-    private static readonly Mesh Sheet = new("Sheet",
-        [new(new(-1, -1, 0), default, Vector4.One, new(0, 0)), new(new(1, -1, 0), default, Vector4.One, new(1, 0)),
-        new(new(1, 1, 0), default, Vector4.One, new(1, 1)), new(new(-1, 1, 0), default, Vector4.One, new(0, 1))],
-        [0, 1, 2, 0, 2, 3]);
+    private static readonly Material Plain = new("plain")
+    {
+        TestsDepth = false,
+        WritesDepth = false,
+        BothSides = true,
+    };
+    private static readonly Mesh Sheet = new(
+        "Sheet",
+        [
+            new(new(-1, -1, 0), default, Vector4.One, new(0, 0)),
+            new(new(1, -1, 0), default, Vector4.One, new(1, 0)),
+            new(new(1, 1, 0), default, Vector4.One, new(1, 1)),
+            new(new(-1, 1, 0), default, Vector4.One, new(0, 1)),
+        ],
+        [0, 1, 2, 0, 2, 3]
+    );
 
     /// <summary>Draws a texture over a part of the screen through a material.</summary>
     internal void Pass(RenderTarget from, Material? material, Vector2 low, Vector2 size)

@@ -13,15 +13,23 @@ public static partial class Screen
     /// <summary>None elsewhere than on an X server.</summary>
     internal static nint Connection => _kept;
 
-    [LibraryImport("libX11.so.6")] private static partial nint XOpenDisplay(nint name);
+    [LibraryImport("libX11.so.6")]
+    private static partial nint XOpenDisplay(nint name);
 
     public static bool Available
     {
         get
         {
-            if (!OperatingSystem.IsLinux() || _kept != 0) return true;
-            try { return (_kept = XOpenDisplay(0)) != 0; }
-            catch (DllNotFoundException) { return false; }
+            if (!OperatingSystem.IsLinux() || _kept != 0)
+                return true;
+            try
+            {
+                return (_kept = XOpenDisplay(0)) != 0;
+            }
+            catch (DllNotFoundException)
+            {
+                return false;
+            }
         }
     }
 }

@@ -29,12 +29,22 @@ public sealed unsafe class Screenshot(int width, int height, byte[] pixels)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         var rows = new byte[pixels.Length];
-        for (int y = 0; y < Height; y++) pixels.AsSpan(y * Width * 4, Width * 4).CopyTo(rows.AsSpan((Height - 1 - y) * Width * 4));
-        for (int i = 3; i < rows.Length; i += 4) rows[i] = 255;
+        for (int y = 0; y < Height; y++)
+            pixels.AsSpan(y * Width * 4, Width * 4).CopyTo(rows.AsSpan((Height - 1 - y) * Width * 4));
+        for (int i = 3; i < rows.Length; i += 4)
+            rows[i] = 255;
         fixed (byte* p = rows)
         {
-            var image = new Image { Data = p, Width = Width, Height = Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
-            if (!Raylib.ExportImage(image, file)) throw new IOException($"The picture {file} could not be written.");
+            var image = new Image
+            {
+                Data = p,
+                Width = Width,
+                Height = Height,
+                Mipmaps = 1,
+                Format = PixelFormat.UncompressedR8G8B8A8,
+            };
+            if (!Raylib.ExportImage(image, file))
+                throw new IOException($"The picture {file} could not be written.");
         }
     }
 }

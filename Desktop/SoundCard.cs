@@ -17,13 +17,16 @@ internal sealed unsafe class SoundCard : IDisposable
     private SoundCard(Sounds sounds) => _sounds = sounds;
 
     private static bool Exists =>
-        !OperatingSystem.IsLinux() || Directory.Exists("/dev/snd") || Environment.GetEnvironmentVariable("PULSE_SERVER") != null
+        !OperatingSystem.IsLinux()
+        || Directory.Exists("/dev/snd")
+        || Environment.GetEnvironmentVariable("PULSE_SERVER") != null
         || File.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/", "pulse/native"));
 
     public static SoundCard Open(Host host)
     {
         var card = new SoundCard(host.Get<Sounds>());
-        if (Exists && !Raylib.IsAudioDeviceReady()) Raylib.InitAudioDevice();
+        if (Exists && !Raylib.IsAudioDeviceReady())
+            Raylib.InitAudioDevice();
         if (!Exists || !Raylib.IsAudioDeviceReady())
         {
             host.Log.Warning("There is no sound card: the game is silent.");
@@ -32,7 +35,7 @@ internal sealed unsafe class SoundCard : IDisposable
         _mixer = card._sounds.Mixer;
         var stream = Raylib.LoadAudioStream(Mixer.Rate, 32, 2);
         Raylib.SetAudioStreamCallback(stream, &Fill);
-        Raylib.SetAudioStreamVolume(stream, 1 / .6875f);                   // a centred stream is played at 0.6875
+        Raylib.SetAudioStreamVolume(stream, 1 / .6875f); // a centred stream is played at 0.6875
         Raylib.PlayAudioStream(stream);
         card._sounds.HasCard = true;
         return card;
@@ -44,7 +47,8 @@ internal sealed unsafe class SoundCard : IDisposable
 
     public void Dispose()
     {
-        if (!_sounds.HasCard) return;
+        if (!_sounds.HasCard)
+            return;
         _mixer = null;
         Raylib.CloseAudioDevice();
         _sounds.HasCard = false;

@@ -15,7 +15,8 @@ internal sealed unsafe class Uploads(Host host)
     [StructLayout(LayoutKind.Sequential, Pack = 4)]
     private struct Packed
     {
-        public Vector3 Position, Normal;
+        public Vector3 Position,
+            Normal;
         public uint Color;
         public Vector2 Coordinate;
         public float Part;
@@ -23,25 +24,37 @@ internal sealed unsafe class Uploads(Host host)
 
     public static MeshBuffer Mesh(Mesh mesh)
     {
-        if (mesh.Uploaded is MeshBuffer known) return known;
+        if (mesh.Uploaded is MeshBuffer known)
+            return known;
         var packed = new Packed[mesh.Vertices.Length];
         for (int i = 0; i < packed.Length; i++)
         {
             ref readonly var v = ref mesh.Vertices[i];
-            packed[i] = new() { Position = v.Position, Normal = v.Normal, Color = Pack(v.Color), Coordinate = v.Texture,
-                Part = mesh.Parts?[i] ?? 0 };
+            packed[i] = new()
+            {
+                Position = v.Position,
+                Normal = v.Normal,
+                Color = Pack(v.Color),
+                Coordinate = v.Texture,
+                Part = mesh.Parts?[i] ?? 0,
+            };
         }
-        uint array = Rlgl.LoadVertexArray(), vertices, triangles;
+        uint array = Rlgl.LoadVertexArray(),
+            vertices,
+            triangles;
         Rlgl.EnableVertexArray(array);
         int size = Unsafe.SizeOf<Packed>();
-        fixed (Packed* p = packed) vertices = Rlgl.LoadVertexBuffer(p, size * packed.Length, false);
-        const int Float = 0x1406, Byte = 0x1401;
+        fixed (Packed* p = packed)
+            vertices = Rlgl.LoadVertexBuffer(p, size * packed.Length, false);
+        const int Float = 0x1406,
+            Byte = 0x1401;
         Attribute(0, 3, Float, false, 0);
         Attribute(1, 3, Float, false, 12);
         Attribute(2, 4, Byte, true, 24);
         Attribute(3, 2, Float, false, 28);
         Attribute(4, 1, Float, false, 36);
-        fixed (ushort* t = mesh.Triangles) triangles = Rlgl.LoadVertexBufferElement(t, mesh.Triangles.Length * 2, false);
+        fixed (ushort* t = mesh.Triangles)
+            triangles = Rlgl.LoadVertexBufferElement(t, mesh.Triangles.Length * 2, false);
         Rlgl.DisableVertexArray();
         var buffer = new MeshBuffer(array, vertices, triangles, mesh.Triangles.Length);
         mesh.Uploaded = buffer;
@@ -63,11 +76,15 @@ internal sealed unsafe class Uploads(Host host)
     /// <summary>Files are kept with their alpha multiplied in, which smoothing needs at soft edges.</summary>
     public uint Texture(Texture texture)
     {
-        if (texture.Uploaded is TextureBuffer known && known.Version == texture.Version) return known.Id;
+        if (texture.Uploaded is TextureBuffer known && known.Version == texture.Version)
+            return known.Id;
         var buffer = texture.Uploaded as TextureBuffer ?? new TextureBuffer();
         buffer.Version = texture.Version;
-        if (texture.File != null) Load(texture, buffer);
-        else if (texture.Pixels != null) fixed (byte* p = texture.Pixels) Set(buffer, texture, p);
+        if (texture.File != null)
+            Load(texture, buffer);
+        else if (texture.Pixels != null)
+            fixed (byte* p = texture.Pixels)
+                Set(buffer, texture, p);
         texture.Uploaded = buffer;
         return buffer.Id;
     }
@@ -89,7 +106,9 @@ internal sealed unsafe class Uploads(Host host)
 
     private static void Set(TextureBuffer buffer, Texture texture, byte* pixels)
     {
-        if (buffer.Id == 0) fixed (uint* id = &buffer.Id) Gl.glGenTextures(1, id);
+        if (buffer.Id == 0)
+            fixed (uint* id = &buffer.Id)
+                Gl.glGenTextures(1, id);
         Gl.glBindTexture(Gl.Texture2D, buffer.Id);
         Gl.glTexImage2D(Gl.Texture2D, 0, (int)Gl.Rgba8, texture.Width, texture.Height, 0, Gl.Rgba, Gl.UnsignedByte, pixels);
         buffer.Weighs(texture.Width * texture.Height * 4L);
@@ -99,7 +118,8 @@ internal sealed unsafe class Uploads(Host host)
 
     private static void Filter(bool smooth, bool repeats)
     {
-        int filter = (int)(smooth ? Gl.Linear : Gl.Nearest), wrap = (int)(repeats ? Gl.Repeat : Gl.ClampToEdge);
+        int filter = (int)(smooth ? Gl.Linear : Gl.Nearest),
+            wrap = (int)(repeats ? Gl.Repeat : Gl.ClampToEdge);
         Gl.glTexParameteri(Gl.Texture2D, Gl.MinFilter, filter);
         Gl.glTexParameteri(Gl.Texture2D, Gl.MagFilter, filter);
         Gl.glTexParameteri(Gl.Texture2D, Gl.WrapS, wrap);
@@ -108,26 +128,40 @@ internal sealed unsafe class Uploads(Host host)
 
     public static uint Target(RenderTarget target)
     {
-        if (target.Uploaded is TargetBuffer known) return known.Framebuffer;
+        if (target.Uploaded is TargetBuffer known)
+            return known.Framebuffer;
         var buffer = new TargetBuffer();
         var color = new TextureBuffer();
-        fixed (uint* id = &buffer.Framebuffer) Gl.glGenFramebuffers(1, id);
+        fixed (uint* id = &buffer.Framebuffer)
+            Gl.glGenFramebuffers(1, id);
         Gl.glBindFramebuffer(Gl.Framebuffer, buffer.Framebuffer);
         if (target.Kind != TargetKind.Depth)
         {
             bool real = target.Kind == TargetKind.Float;
-            fixed (uint* id = &color.Id) Gl.glGenTextures(1, id);
+            fixed (uint* id = &color.Id)
+                Gl.glGenTextures(1, id);
             Gl.glBindTexture(Gl.Texture2D, color.Id);
-            Gl.glTexImage2D(Gl.Texture2D, 0, (int)(real ? Gl.R32F : Gl.Rgba8), target.Width, target.Height, 0, real ? Gl.Red : Gl.Rgba,
-                real ? Gl.Float : Gl.UnsignedByte, null);
+            Gl.glTexImage2D(
+                Gl.Texture2D,
+                0,
+                (int)(real ? Gl.R32F : Gl.Rgba8),
+                target.Width,
+                target.Height,
+                0,
+                real ? Gl.Red : Gl.Rgba,
+                real ? Gl.Float : Gl.UnsignedByte,
+                null
+            );
             Filter(target.Texture.Smooth, target.Texture.Repeats);
             Gl.glFramebufferTexture2D(Gl.Framebuffer, Gl.ColorAttachment, Gl.Texture2D, color.Id, 0);
         }
-        fixed (uint* id = &buffer.Depth.Id) Gl.glGenTextures(1, id);
+        fixed (uint* id = &buffer.Depth.Id)
+            Gl.glGenTextures(1, id);
         Gl.glBindTexture(Gl.Texture2D, buffer.Depth.Id);
         Gl.glTexImage2D(Gl.Texture2D, 0, (int)Gl.DepthComponent24, target.Width, target.Height, 0, Gl.DepthComponent, Gl.UnsignedInt, null);
         Filter(true, false);
-        if (target.Kind == TargetKind.Depth) Gl.glTexParameteri(Gl.Texture2D, Gl.CompareMode, (int)Gl.CompareRefToTexture);
+        if (target.Kind == TargetKind.Depth)
+            Gl.glTexParameteri(Gl.Texture2D, Gl.CompareMode, (int)Gl.CompareRefToTexture);
         Gl.glFramebufferTexture2D(Gl.Framebuffer, Gl.DepthAttachment, Gl.Texture2D, buffer.Depth.Id, 0);
         if (target.Kind == TargetKind.Depth)
         {
@@ -145,7 +179,8 @@ internal sealed unsafe class Uploads(Host host)
 
     public static void Free(RenderTarget target)
     {
-        if (target.Uploaded is not TargetBuffer buffer) return;
+        if (target.Uploaded is not TargetBuffer buffer)
+            return;
         buffer.Free();
         buffer.Depth.Free();
         (target.Texture.Uploaded as TextureBuffer)?.Free();

@@ -39,6 +39,7 @@ public sealed class Clock(TimeProvider wall)
     {
         Phase = phase;
         _begins[(int)phase] = Stopwatch.GetTimestamp();
-        if (phase == Phase.Write) _begins[^1] = _begins[(int)phase];
+        if (phase == Phase.Write)
+            _begins[^1] = _begins[(int)phase];
     }
 }

@@ -9,23 +9,27 @@ public sealed class Collider : Component
     public Vector3 Size { get; set; } = Vector3.One;
 
     protected override void OnEnable() => Host.Get<Colliders>().All.Add(this);
+
     protected override void OnDisable() => Host.Get<Colliders>().All.Remove(this);
 
     /// <summary>How far along the ray it is entered; 0 from inside, null when missed.</summary>
     public float? Hit(Vector3 from, Vector3 direction)
     {
         var start = Transform.PointIn(from) - Center;
-        var way = Transform.PointIn(from + direction) - Center - start;      // keeps the measure of the world's distances
-        float near = 0, far = float.MaxValue;
+        var way = Transform.PointIn(from + direction) - Center - start; // keeps the measure of the world's distances
+        float near = 0,
+            far = float.MaxValue;
         for (int axis = 0; axis < 3; axis++)
         {
             float half = MathF.Abs(Size[axis]) / 2;
             if (MathF.Abs(way[axis]) < 1e-9f)
             {
-                if (MathF.Abs(start[axis]) > half) return null;
+                if (MathF.Abs(start[axis]) > half)
+                    return null;
                 continue;
             }
-            float one = (-half - start[axis]) / way[axis], two = (half - start[axis]) / way[axis];
+            float one = (-half - start[axis]) / way[axis],
+                two = (half - start[axis]) / way[axis];
             near = MathF.Max(near, MathF.Min(one, two));
             far = MathF.Min(far, MathF.Max(one, two));
         }
@@ -49,8 +53,10 @@ public sealed class Colliders : IHostPart
         direction = Space.Normalize(direction);
         foreach (var collider in All)
         {
-            if (!collider.Alive() || (layers & 1 << collider.Object.Layer) == 0) continue;
-            if (collider.Hit(from, direction) is { } distance) hits.Add(new(collider, distance, from + direction * distance));
+            if (!collider.Alive() || (layers & 1 << collider.Object.Layer) == 0)
+                continue;
+            if (collider.Hit(from, direction) is { } distance)
+                hits.Add(new(collider, distance, from + direction * distance));
         }
         hits.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
     }
@@ -61,7 +67,8 @@ public sealed class Colliders : IHostPart
         RayHit? best = null;
         foreach (var collider in All)
         {
-            if (!collider.Alive() || (layers & 1 << collider.Object.Layer) == 0) continue;
+            if (!collider.Alive() || (layers & 1 << collider.Object.Layer) == 0)
+                continue;
             if (collider.Hit(from, direction) is { } d && (best == null || d < best.Value.Distance))
                 best = new(collider, d, from + direction * d);
         }

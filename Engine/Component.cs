@@ -20,7 +20,10 @@ public sealed class OrderAttribute(int order) : Attribute
 public abstract class Component
 {
     internal Traits Kind;
-    internal bool WasCreated, IsShown, WasStarted, Dead;
+    internal bool WasCreated,
+        IsShown,
+        WasStarted,
+        Dead;
     internal readonly int[] Places = [-1, -1, -1];
     internal List<Routine>? Running;
     private bool _enabled = true;
@@ -38,10 +41,13 @@ public abstract class Component
         get => _enabled;
         set
         {
-            if (_enabled == value || Dead) return;
+            if (_enabled == value || Dead)
+                return;
             _enabled = value;
-            if (value) Object.Host.Life.Show(this);
-            else Object.Host.Life.Hide(this);
+            if (value)
+                Object.Host.Life.Show(this);
+            else
+                Object.Host.Life.Hide(this);
         }
     }
 
@@ -49,30 +55,46 @@ public abstract class Component
     public bool Working => _enabled && !Dead && Object.ActiveInTree;
 
     protected virtual void OnCreate() { }
+
     protected virtual void OnEnable() { }
+
     protected virtual void OnStart() { }
+
     /// <summary>Before all updates: queued events and the application's contexts.</summary>
     protected virtual void Tick() { }
+
     protected virtual void Update() { }
+
     protected virtual void LateUpdate() { }
+
     protected virtual void OnDisable() { }
+
     protected virtual void OnDestroy() { }
 
     // the engine's way in, so that who overrides a callback anywhere writes plain `protected`
     internal void CallCreate() => OnCreate();
+
     internal void CallEnable() => OnEnable();
+
     internal void CallStart() => OnStart();
+
     internal void CallTick() => Tick();
+
     internal void CallUpdate() => Update();
+
     internal void CallLateUpdate() => LateUpdate();
+
     internal void CallDisable() => OnDisable();
+
     internal void CallDestroy() => OnDestroy();
 
     /// <summary>Runs a routine at once up to its first wait. It ends with this component, or when its object is switched off.</summary>
     public Routine Start(IEnumerator<Wait> steps) => Object.Host.Routines.Start(this, steps);
+
     public void EndRoutines() => RoutineRunner.EndAll(this);
 
-    public T? Get<T>() where T : class => Object.Get<T>();
+    public T? Get<T>()
+        where T : class => Object.Get<T>();
 
     /// <summary>Removes it: gone for everybody at once, its last callbacks come at the end of the frame.</summary>
     public void Destroy() => Object.Host.Life.Destroy(this);
@@ -84,7 +106,9 @@ public abstract class Component
     {
         private static readonly ConcurrentDictionary<Type, Traits> Known = new();
         public readonly int Order;
-        public readonly bool Ticks, Updates, LateUpdates;
+        public readonly bool Ticks,
+            Updates,
+            LateUpdates;
 
         public static Traits Of(Type type) => Known.GetOrAdd(type, static t => new Traits(t));
 
@@ -106,5 +130,6 @@ public static class Living
 {
     /// <summary>True until it is destroyed; false for null. Ask this instead of comparing with null.</summary>
     public static bool Alive([NotNullWhen(true)] this Component? component) => component is { Dead: false };
+
     public static bool Alive([NotNullWhen(true)] this SceneObject? scene) => scene is { Dead: false };
 }

@@ -17,12 +17,14 @@ public sealed class Continuations(Host host) : SynchronizationContext
     public override void Post(SendOrPostCallback call, object? state)
     {
         _waiting.Enqueue((call, state));
-        if (_arrived.CurrentCount == 0) _arrived.Release();
+        if (_arrived.CurrentCount == 0)
+            _arrived.Release();
     }
 
     public override void Send(SendOrPostCallback call, object? state)
     {
-        if (Host.CurrentOrNone != host) throw new InvalidOperationException("Nothing waits for the main thread: post instead.");
+        if (Host.CurrentOrNone != host)
+            throw new InvalidOperationException("Nothing waits for the main thread: post instead.");
         call(state);
     }
 
@@ -32,15 +34,22 @@ public sealed class Continuations(Host host) : SynchronizationContext
     {
         for (int i = 0; i < MostInAFrame && _waiting.TryDequeue(out var next); i++)
         {
-            try { next.Call(next.State); }
-            catch (Exception e) { host.Log.Exception(e, "Continuation"); }
+            try
+            {
+                next.Call(next.State);
+            }
+            catch (Exception e)
+            {
+                host.Log.Exception(e, "Continuation");
+            }
         }
     }
 
     /// <summary>Waits so many real milliseconds at most for something to arrive: for frames that no screen slows down.</summary>
     public void Await(int most = 1)
     {
-        if (_waiting.IsEmpty) _arrived.Wait(most);
+        if (_waiting.IsEmpty)
+            _arrived.Wait(most);
     }
 }
 
@@ -50,8 +59,14 @@ public static class Tasks
     public static async void Forget(this Task task)
     {
         var log = Host.CurrentOrNone?.Log;
-        try { await task; }
+        try
+        {
+            await task;
+        }
         catch (OperationCanceledException) { }
-        catch (Exception e) { log?.Exception(e, "Forgotten task"); }
+        catch (Exception e)
+        {
+            log?.Exception(e, "Forgotten task");
+        }
     }
 }

@@ -9,6 +9,7 @@ namespace Quarrymoor.Engine;
 public sealed class HeadlessHost : IDisposable
 {
     private const double FrameTime = 1.0 / 60;
+
     /// <summary>
     /// Work on other threads gets this much real time, however fast the frames are: the machine may be busy, or everything runs for the
     /// first time.
@@ -22,7 +23,10 @@ public sealed class HeadlessHost : IDisposable
         (input.Pointer, input.Keyboard) = (Devices, Devices);
         Host.Get<InterfaceInput>();
         Host.Log.Written += entry =>
-            { if (entry.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception) Errors.Add($"{entry.Text}\n{entry.Stack}"); };
+        {
+            if (entry.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception)
+                Errors.Add($"{entry.Text}\n{entry.Stack}");
+        };
     }
 
     public Host Host { get; }
@@ -36,7 +40,8 @@ public sealed class HeadlessHost : IDisposable
 
     public void Step(int frames = 1)
     {
-        for (int i = 0; i < frames; i++) Host.RunFrame(FrameTime);
+        for (int i = 0; i < frames; i++)
+            Host.RunFrame(FrameTime);
     }
 
     public void Run(double seconds) => Step((int)Math.Ceiling(seconds / FrameTime - 1e-6));
@@ -61,7 +66,7 @@ public sealed class HeadlessHost : IDisposable
     public void RunUntil(Func<bool> condition, double seconds = 10)
     {
         long began = Stopwatch.GetTimestamp();
-        for (double until = Host.Clock.RealTime + seconds; !condition();)
+        for (double until = Host.Clock.RealTime + seconds; !condition(); )
         {
             if (Host.Clock.RealTime > until && Stopwatch.GetElapsedTime(began) > Patience)
                 throw new TimeoutException($"Not reached within {seconds} s. {string.Join('\n', Errors)}");
@@ -93,7 +98,8 @@ public sealed class HeadlessHost : IDisposable
         for (var at = top; at != target; at = at.Parent)
             if (at == null && !IsAbove(top, target))
                 throw new InvalidOperationException($"{name} cannot be tapped: {top?.Path ?? "nothing"} lies over it.");
-            else if (at == null) break;
+            else if (at == null)
+                break;
         Tap(point);
     }
 
@@ -139,21 +145,27 @@ public sealed class HeadlessHost : IDisposable
     public SceneObject Shown(string name)
     {
         foreach (var canvas in Host.Get<Canvases>().All.Reverse())
-            if (canvas.Object.Descendants().FirstOrDefault(o =>
-                o.ActiveInTree && (o.Name == name || o.Get<Label>()?.Text == name)) is { } found) return found;
+            if (
+                canvas.Object.Descendants().FirstOrDefault(o => o.ActiveInTree && (o.Name == name || o.Get<Label>()?.Text == name)) is
+                { } found
+            )
+                return found;
         throw new InvalidOperationException($"Nothing named \"{name}\" is shown.");
     }
 
     /// <summary>A label that does not catch is tapped through what carries it.</summary>
     private static bool IsAbove(SceneObject? above, SceneObject below)
     {
-        for (var at = below; at != null; at = at.Parent) if (at == above) return true;
+        for (var at = below; at != null; at = at.Parent)
+            if (at == above)
+                return true;
         return false;
     }
 
     public void Dispose()
     {
         Host.Dispose();
-        if (!ExpectsErrors && Errors.Count > 0) throw new InvalidOperationException("Logged errors:\n" + string.Join("\n", Errors));
+        if (!ExpectsErrors && Errors.Count > 0)
+            throw new InvalidOperationException("Logged errors:\n" + string.Join("\n", Errors));
     }
 }

@@ -4,8 +4,23 @@ using Quarrymoor.Engine.Routines;
 namespace Quarrymoor.Engine;
 
 /// <summary>The parts of a frame, in the order in which they run.</summary>
-public enum Phase { Devices, Scenes, Continuations, Tick, Start, Update, Routines, Motion, LateUpdate, Layout, Draw, EndOfFrame, Destroy,
-    Write }
+public enum Phase
+{
+    Devices,
+    Scenes,
+    Continuations,
+    Tick,
+    Start,
+    Update,
+    Routines,
+    Motion,
+    LateUpdate,
+    Layout,
+    Draw,
+    EndOfFrame,
+    Destroy,
+    Write,
+}
 
 /// <summary>A service that belongs to one host: made when first asked for, hooked into the frame by <see cref="Attach"/>.</summary>
 public interface IHostPart
@@ -21,7 +36,8 @@ public interface IHostPart
 /// </summary>
 public sealed class Host : IDisposable
 {
-    [ThreadStatic] private static Host? _current;
+    [ThreadStatic]
+    private static Host? _current;
 
     private Host? _outer;
     private readonly List<Action>[] _hooks = [.. Enum.GetValues<Phase>().Select(_ => new List<Action>())];
@@ -56,11 +72,14 @@ public sealed class Host : IDisposable
     internal Life Life { get; }
 
     /// <summary>The part of that type, made and attached at the first call.</summary>
-    public T Get<T>() where T : class, IHostPart, new()
+    public T Get<T>()
+        where T : class, IHostPart, new()
     {
         int slot = Slot<T>.Index;
-        if (slot >= _parts.Length) Array.Resize(ref _parts, slot * 2);
-        if (_parts[slot] is T part) return part;
+        if (slot >= _parts.Length)
+            Array.Resize(ref _parts, slot * 2);
+        if (_parts[slot] is T part)
+            return part;
         var made = new T();
         _parts[slot] = made;
         made.Attach(this);
@@ -68,16 +87,19 @@ public sealed class Host : IDisposable
     }
 
     /// <summary>Puts a part in the place of the one that would be made, for example a scripted pointer.</summary>
-    public void Set<T>(T part) where T : class, IHostPart, new()
+    public void Set<T>(T part)
+        where T : class, IHostPart, new()
     {
         int slot = Slot<T>.Index;
-        if (slot >= _parts.Length) Array.Resize(ref _parts, slot * 2);
+        if (slot >= _parts.Length)
+            Array.Resize(ref _parts, slot * 2);
         _parts[slot] = part;
         part.Attach(this);
     }
 
     /// <summary>Runs an action in that phase of every frame, after the engine's own work of the phase.</summary>
     public void On(Phase phase, Action work) => _hooks[(int)phase].Add(work);
+
     public void Off(Phase phase, Action work) => _hooks[(int)phase].Remove(work);
 
     /// <summary>Creates an object; its tree wakes when <paramref name="build"/> has completed it.</summary>
@@ -116,39 +138,73 @@ public sealed class Host : IDisposable
         Clock.Enter(phase);
         switch (phase)
         {
-            case Phase.Continuations: Continuations.Drain(); break;
-            case Phase.Tick: Life.Ticks.Walk(); break;
-            case Phase.Start: Life.RunStarts(); break;
-            case Phase.Update: Life.Updates.Walk(); break;
-            case Phase.Routines: Routines.Run(); break;
-            case Phase.LateUpdate: Life.LateUpdates.Walk(); break;
-            case Phase.EndOfFrame: Routines.RunEndOfFrame(); break;
-            case Phase.Destroy: Life.RunDestructions(); break;
+            case Phase.Continuations:
+                Continuations.Drain();
+                break;
+            case Phase.Tick:
+                Life.Ticks.Walk();
+                break;
+            case Phase.Start:
+                Life.RunStarts();
+                break;
+            case Phase.Update:
+                Life.Updates.Walk();
+                break;
+            case Phase.Routines:
+                Routines.Run();
+                break;
+            case Phase.LateUpdate:
+                Life.LateUpdates.Walk();
+                break;
+            case Phase.EndOfFrame:
+                Routines.RunEndOfFrame();
+                break;
+            case Phase.Destroy:
+                Life.RunDestructions();
+                break;
         }
         var hooks = _hooks[(int)phase];
         for (int i = 0; i < hooks.Count; i++)
         {
-            try { hooks[i](); }
-            catch (Exception e) { Log.Exception(e, phase.ToString()); }
+            try
+            {
+                hooks[i]();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, phase.ToString());
+            }
         }
     }
 
     /// <summary>Destroys everything with its callbacks; the host is not used again.</summary>
     public void Dispose()
     {
-        if (Ended) return;
+        if (Ended)
+            return;
         var before = _current;
         _current = this;
         // what came last stands on what came first
-        foreach (var child in Root.Children.Reverse().ToArray()) child.DestroyNow();
+        foreach (var child in Root.Children.Reverse().ToArray())
+            child.DestroyNow();
         Life.RunDestructions();
-        foreach (var part in _parts) (part as IDisposable)?.Dispose();
+        foreach (var part in _parts)
+            (part as IDisposable)?.Dispose();
         Ended = true;
         // whoever began after this one runs on, and does not keep it
-        for (var later = before; later != null; later = later._outer) if (later._outer == this) later._outer = _outer;
-        _current = before is { Ended: false } ? before : _outer is { Ended: false } ? _outer : null;
+        for (var later = before; later != null; later = later._outer)
+            if (later._outer == this)
+                later._outer = _outer;
+        _current =
+            before is { Ended: false } ? before
+            : _outer is { Ended: false } ? _outer
+            : null;
     }
 
     private static int _slots;
-    private static class Slot<T> { public static readonly int Index = Interlocked.Increment(ref _slots) - 1; }
+
+    private static class Slot<T>
+    {
+        public static readonly int Index = Interlocked.Increment(ref _slots) - 1;
+    }
 }

@@ -22,11 +22,14 @@ internal sealed class Life(Host host)
     /// <summary>Gives a tree that became active all its OnCreate, then all its OnEnable.</summary>
     public void Wake(SceneObject root)
     {
-        if (!root.ActiveInTree) return;
+        if (!root.ActiveInTree)
+            return;
         var tree = _spare.TryPop(out var spare) ? spare : [];
         Collect(root, tree);
-        for (int i = 0; i < tree.Count; i++) Create(tree[i]);
-        for (int i = 0; i < tree.Count; i++) Show(tree[i]);
+        for (int i = 0; i < tree.Count; i++)
+            Create(tree[i]);
+        for (int i = 0; i < tree.Count; i++)
+            Show(tree[i]);
         tree.Clear();
         _spare.Push(tree);
     }
@@ -41,58 +44,92 @@ internal sealed class Life(Host host)
     {
         int from = into.Count;
         Walk(o);
-        for (int i = from + 1; i < into.Count; i++)             // stable, and nearly always already in order
-            for (int k = i; k > from && into[k].Kind.Order < into[k - 1].Kind.Order; k--) (into[k], into[k - 1]) = (into[k - 1], into[k]);
+        for (int i = from + 1; i < into.Count; i++) // stable, and nearly always already in order
+        for (int k = i; k > from && into[k].Kind.Order < into[k - 1].Kind.Order; k--)
+            (into[k], into[k - 1]) = (into[k - 1], into[k]);
 
         void Walk(SceneObject at)
         {
-            if (!at.Active) return;
-            foreach (var component in at.Components) into.Add(component);
-            foreach (var child in at.Children) Walk(child);
+            if (!at.Active)
+                return;
+            foreach (var component in at.Components)
+                into.Add(component);
+            foreach (var child in at.Children)
+                Walk(child);
         }
     }
 
     private void Create(Component c)
     {
-        if (c.WasCreated || c.Dead || !c.Object.ActiveInTree) return;
+        if (c.WasCreated || c.Dead || !c.Object.ActiveInTree)
+            return;
         c.WasCreated = true;
-        try { c.CallCreate(); }
-        catch (Exception e) { host.Log.Exception(e, c.ToString()); }
+        try
+        {
+            c.CallCreate();
+        }
+        catch (Exception e)
+        {
+            host.Log.Exception(e, c.ToString());
+        }
     }
 
     public void Show(Component c)
     {
-        if (!c.WasCreated || c.IsShown || !c.Working) return;
+        if (!c.WasCreated || c.IsShown || !c.Working)
+            return;
         c.IsShown = true;
-        if (c.WasStarted) Join(c);
-        else _starts.Add(c);
-        try { c.CallEnable(); }
-        catch (Exception e) { host.Log.Exception(e, c.ToString()); }
+        if (c.WasStarted)
+            Join(c);
+        else
+            _starts.Add(c);
+        try
+        {
+            c.CallEnable();
+        }
+        catch (Exception e)
+        {
+            host.Log.Exception(e, c.ToString());
+        }
     }
 
     public void Sleep(SceneObject root)
     {
         var tree = _spare.TryPop(out var spare) ? spare : [];
         root.AllBelow(tree, inactive: true);
-        for (int i = 0; i < tree.Count; i++) { RoutineRunner.EndAll(tree[i]); Hide(tree[i]); }
+        for (int i = 0; i < tree.Count; i++)
+        {
+            RoutineRunner.EndAll(tree[i]);
+            Hide(tree[i]);
+        }
         tree.Clear();
         _spare.Push(tree);
     }
 
     public void Hide(Component c)
     {
-        if (!c.IsShown) return;
+        if (!c.IsShown)
+            return;
         c.IsShown = false;
         Leave(c);
-        try { c.CallDisable(); }
-        catch (Exception e) { host.Log.Exception(e, c.ToString()); }
+        try
+        {
+            c.CallDisable();
+        }
+        catch (Exception e)
+        {
+            host.Log.Exception(e, c.ToString());
+        }
     }
 
     private void Join(Component c)
     {
-        if (c.Kind.Ticks) Ticks.Add(c);
-        if (c.Kind.Updates) Updates.Add(c);
-        if (c.Kind.LateUpdates) LateUpdates.Add(c);
+        if (c.Kind.Ticks)
+            Ticks.Add(c);
+        if (c.Kind.Updates)
+            Updates.Add(c);
+        if (c.Kind.LateUpdates)
+            LateUpdates.Add(c);
     }
 
     private void Leave(Component c)
@@ -108,11 +145,18 @@ internal sealed class Life(Host host)
         for (int i = 0; i < _starts.Count; i++)
         {
             var c = _starts[i];
-            if (c.WasStarted || !c.IsShown) continue;
+            if (c.WasStarted || !c.IsShown)
+                continue;
             c.WasStarted = true;
             Join(c);
-            try { c.CallStart(); }
-            catch (Exception e) { host.Log.Exception(e, c.ToString()); }
+            try
+            {
+                c.CallStart();
+            }
+            catch (Exception e)
+            {
+                host.Log.Exception(e, c.ToString());
+            }
         }
         _starts.Clear();
     }
@@ -121,7 +165,8 @@ internal sealed class Life(Host host)
 
     public void Destroy(SceneObject o)
     {
-        if (o.Dead) return;
+        if (o.Dead)
+            return;
         End(o);
         o.Detach();
     }
@@ -130,14 +175,16 @@ internal sealed class Life(Host host)
 
     public void Destroy(Component c)
     {
-        if (c.Dead) return;
+        if (c.Dead)
+            return;
         End(c);
         c.Object.Forget(c);
     }
 
     public void DestroyNow(SceneObject o)
     {
-        if (o.Dead) return;
+        if (o.Dead)
+            return;
         int from = _ends.Count;
         Destroy(o);
         RunDestructions(from);
@@ -145,18 +192,22 @@ internal sealed class Life(Host host)
 
     private void End(SceneObject o)
     {
-        foreach (var component in o.Components) End(component);
-        foreach (var child in o.Children) End(child);
+        foreach (var component in o.Components)
+            End(component);
+        foreach (var child in o.Children)
+            End(child);
         o.Dead = true;
     }
 
     private void End(Component c)
     {
-        if (c.Dead) return;
+        if (c.Dead)
+            return;
         RoutineRunner.EndAll(c);
         Leave(c);
         c.Dead = true;
-        if (c.WasCreated) _ends.Add((c, c.IsShown));
+        if (c.WasCreated)
+            _ends.Add((c, c.IsShown));
         c.IsShown = false;
     }
 
@@ -164,7 +215,8 @@ internal sealed class Life(Host host)
     {
         for (int i = _later.Count - 1; i >= 0; i--)
         {
-            if (_later[i].Due > host.Clock.Time) continue;
+            if (_later[i].Due > host.Clock.Time)
+                continue;
             var due = _later[i].Object;
             _later.RemoveAt(i);
             Destroy(due);
@@ -177,10 +229,23 @@ internal sealed class Life(Host host)
         for (int i = from; i < _ends.Count; i++)
         {
             var (c, shown) = _ends[i];
-            try { if (shown) c.CallDisable(); }
-            catch (Exception e) { host.Log.Exception(e, c.ToString()); }
-            try { c.CallDestroy(); }
-            catch (Exception e) { host.Log.Exception(e, c.ToString()); }
+            try
+            {
+                if (shown)
+                    c.CallDisable();
+            }
+            catch (Exception e)
+            {
+                host.Log.Exception(e, c.ToString());
+            }
+            try
+            {
+                c.CallDestroy();
+            }
+            catch (Exception e)
+            {
+                host.Log.Exception(e, c.ToString());
+            }
         }
         _ends.RemoveRange(from, _ends.Count - from);
     }

@@ -23,18 +23,23 @@ public sealed class Reminders : IHostPart
     }
 
     public void Schedule(Reminder reminder) => _waiting.Add(reminder);
+
     public void CancelAll() => _waiting.Clear();
 
     private void ShowWhatIsDue()
     {
-        if (_waiting.Count == 0) return;
+        if (_waiting.Count == 0)
+            return;
         var now = _host.Clock.Wall.GetLocalNow().DateTime;
         for (int i = _waiting.Count - 1; i >= 0; i--)
         {
             var due = _waiting[i];
-            if (due.At > now) continue;
-            if (due.RepeatEvery is { } later) _waiting[i] = due with { At = now + later };
-            else _waiting.RemoveAt(i);
+            if (due.At > now)
+                continue;
+            if (due.RepeatEvery is { } later)
+                _waiting[i] = due with { At = now + later };
+            else
+                _waiting.RemoveAt(i);
             Show?.Invoke(due);
         }
     }

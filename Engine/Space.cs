@@ -18,6 +18,7 @@ public static class Space
     }
 
     public static Quaternion Turn(float x, float y, float z) => Quaternion.CreateFromYawPitchRoll(y * Radians, x * Radians, z * Radians);
+
     public static Quaternion Turn(Vector3 euler) => Turn(euler.X, euler.Y, euler.Z);
 
     /// <summary>Back to degrees, 0 to 360; straight up or down the roll is 0 and the yaw tells all.</summary>
@@ -30,14 +31,16 @@ public static class Space
         return new(
             Circle(MathF.Asin(sine) / Radians),
             Circle(MathF.Atan2(2 * (q.W * q.Y + q.X * q.Z), 1 - 2 * (q.X * q.X + q.Y * q.Y)) / Radians),
-            Circle(MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.X * q.X + q.Z * q.Z)) / Radians));
+            Circle(MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.X * q.X + q.Z * q.Z)) / Radians)
+        );
     }
 
     /// <summary>The angle as 0 to 360.</summary>
     public static float Circle(float degrees)
     {
         degrees %= 360;
-        if (degrees < 0) degrees += 360;
+        if (degrees < 0)
+            degrees += 360;
         return degrees > 359.9999f ? 0 : degrees;
     }
 
@@ -45,10 +48,14 @@ public static class Space
     public static Quaternion Look(Vector3 direction)
     {
         direction = Normalize(direction);
-        if (direction == Vector3.Zero) return Quaternion.Identity;
+        if (direction == Vector3.Zero)
+            return Quaternion.Identity;
         float flat = MathF.Sqrt(direction.X * direction.X + direction.Z * direction.Z);
-        return Quaternion.CreateFromYawPitchRoll(flat < 1e-6f ? 0 : MathF.Atan2(direction.X, direction.Z), MathF.Atan2(-direction.Y, flat),
-            0);
+        return Quaternion.CreateFromYawPitchRoll(
+            flat < 1e-6f ? 0 : MathF.Atan2(direction.X, direction.Z),
+            MathF.Atan2(-direction.Y, flat),
+            0
+        );
     }
 
     public static float Angle(Quaternion a, Quaternion b) =>
@@ -70,11 +77,13 @@ public static class Space
     /// <summary>Part by part, also beyond 0 and 1, then normalised.</summary>
     public static Quaternion Blend(Quaternion a, Quaternion b, float t)
     {
-        if (Quaternion.Dot(a, b) < 0) b = -b;
+        if (Quaternion.Dot(a, b) < 0)
+            b = -b;
         return Quaternion.Normalize(a * (1 - t) + b * t);
     }
 
     /// <summary>The cell that a point lies in: cell centres are whole numbers.</summary>
     public static (int X, int Z) Cell(Vector3 point) => ((int)MathF.Floor(point.X + .5f), (int)MathF.Floor(point.Z + .5f));
+
     public static Vector3 OfCell(int x, int z, float height = 0) => new(x, height, z);
 }

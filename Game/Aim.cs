@@ -24,8 +24,9 @@ public readonly record struct Aim(LocationInitializerManagerBehaviour View, stri
         get
         {
             var location = View.Model!;
-            return location.GetPositionWorld(location.GetActorModelReadOnly(new(Name))?.SessionData.CurrentActiveTileDefinitionId
-                ?? new TileId(Name));
+            return location.GetPositionWorld(
+                location.GetActorModelReadOnly(new(Name))?.SessionData.CurrentActiveTileDefinitionId ?? new TileId(Name)
+            );
         }
     }
 
@@ -42,24 +43,37 @@ public readonly record struct Aim(LocationInitializerManagerBehaviour View, stri
             {
                 var point = ToScreen(Place + new Vector3(0, above, 0));
                 var (from, direction) = View.Camera.Ray(point);
-                bool isFree = Vector2.Clamp(point, Vector2.Zero, host.Get<Application>().Size) == point
+                bool isFree =
+                    Vector2.Clamp(point, Vector2.Zero, host.Get<Application>().Size) == point
                     && host.Get<InterfaceInput>().HitsAt(point).Count == 0;
-                if (isFree && NameOf(host.Get<Colliders>().Nearest(from, direction, ~(1 << ProjectConstants.SceneryLayer))?.Collider.Object)
-                    == Name) return point;
+                if (
+                    isFree
+                    && NameOf(host.Get<Colliders>().Nearest(from, direction, ~(1 << ProjectConstants.SceneryLayer))?.Collider.Object)
+                        == Name
+                )
+                    return point;
             }
             return null;
         }
     }
 
-    public void LookThere() => ThornEngineBehavior<PresentationContext>.Context.EventAggregator.Trigger(
-        new OnLocationCameraFocusEvent { FocusTargetPosition = Place, SpeedType = CameraFocusSpeedTypeEnum.INSTANT, IsSpeed = true });
+    public void LookThere() =>
+        ThornEngineBehavior<PresentationContext>.Context.EventAggregator.Trigger(
+            new OnLocationCameraFocusEvent
+            {
+                FocusTargetPosition = Place,
+                SpeedType = CameraFocusSpeedTypeEnum.INSTANT,
+                IsSpeed = true,
+            }
+        );
 
     private Vector2 ToScreen(Vector3 point) => View.Camera.ToScreen(point) is var seen ? new(seen.X, seen.Y) : default;
 
-    private static string? NameOf(SceneObject? hit) => hit?.GetAbove<LocationObjectBaseBehaviour>() switch
-    {
-        LocationTileBaseBehaviour tile => tile.GetTileId().Id,
-        LocationActorBehaviour actor => actor.ActorId.Id,
-        _ => null,
-    };
+    private static string? NameOf(SceneObject? hit) =>
+        hit?.GetAbove<LocationObjectBaseBehaviour>() switch
+        {
+            LocationTileBaseBehaviour tile => tile.GetTileId().Id,
+            LocationActorBehaviour actor => actor.ActorId.Id,
+            _ => null,
+        };
 }

@@ -26,8 +26,17 @@ public sealed class AppStateManager
     public AppStateManager(IApplication application)
     {
         (_mainContext, _presentationContext) = (application.GetContext<MainContext>(), application.GetContext<PresentationContext>());
-        foreach (var state in new StateMachineSimple.StateEnter[] { StateWaitingForInit, StateLoadScenes, StateStartSceneLoaded,
-            StateLoadGameScenes, StateGameScenesLoaded, StateFatalError })
+        foreach (
+            var state in new StateMachineSimple.StateEnter[]
+            {
+                StateWaitingForInit,
+                StateLoadScenes,
+                StateStartSceneLoaded,
+                StateLoadGameScenes,
+                StateGameScenesLoaded,
+                StateFatalError,
+            }
+        )
             _appState.MapState(state);
     }
 
@@ -44,7 +53,7 @@ public sealed class AppStateManager
         _initSequenceTask = InitSequence();
         Do(async () =>
         {
-            await Task.Yield();                                              // the frame that makes the application is its longest
+            await Task.Yield(); // the frame that makes the application is its longest
             await Task.CompletedTask.During(_mainContext.Life);
             _mainContext.Reach(LoadStep.ApplicationInitFinished);
             Enter(StateLoadScenes);
@@ -56,40 +65,46 @@ public sealed class AppStateManager
         var endpoints = await _mainContext.GetEndpoints();
         if (Host.Current.Get<EmbeddedBackend>().Failure is { } failure && !endpoints.Success)
             return new() { Error = new(failure.Message, failure.Message, failure.Code, null, 0) };
-        if (!endpoints.Success) return endpoints;
+        if (!endpoints.Success)
+            return endpoints;
         var login = await _mainContext.Login();
-        if (login.Success) _mainContext.CheckAndSignInCloud().Forget();
+        if (login.Success)
+            _mainContext.CheckAndSignInCloud().Forget();
         return login;
     }
 
-    private void StateLoadScenes() => Do(async () =>
-    {
-        _mainContext.Reach(LoadStep.LoadStartSceneStarted);
-        await Load(GameScenes.Start);
-        _scenes.Activate(GameScenes.Start);
-        _mainContext.Reach(LoadStep.LoadStartSceneFinished);
-        Enter(StateStartSceneLoaded);
-    });
-
-    private void StateStartSceneLoaded() => Do(async () =>
-    {
-        var answer = await _initSequenceTask;
-        if (!answer.Success)
+    private void StateLoadScenes() =>
+        Do(async () =>
         {
-            _mainContext.ThornBackend.HandleResponseData(answer);
-            Enter(StateFatalError);
-            return;
-        }
-        _mainContext.LoginSucceeded();
-        _mainContext.EventAggregator.RegisterOnce<MainContext.InitialDataLoadedEvent>(OnInitialDataLoaded);
-        await _mainContext.Finish();
-    });
+            _mainContext.Reach(LoadStep.LoadStartSceneStarted);
+            await Load(GameScenes.Start);
+            _scenes.Activate(GameScenes.Start);
+            _mainContext.Reach(LoadStep.LoadStartSceneFinished);
+            Enter(StateStartSceneLoaded);
+        });
 
-    private void OnInitialDataLoaded(MainContext.InitialDataLoadedEvent _) => Do(async () =>
-    {
-        foreach (string scene in GameScenes.OfInterface) await Load(scene);
-        Enter(StateLoadGameScenes);
-    });
+    private void StateStartSceneLoaded() =>
+        Do(async () =>
+        {
+            var answer = await _initSequenceTask;
+            if (!answer.Success)
+            {
+                _mainContext.ThornBackend.HandleResponseData(answer);
+                Enter(StateFatalError);
+                return;
+            }
+            _mainContext.LoginSucceeded();
+            _mainContext.EventAggregator.RegisterOnce<MainContext.InitialDataLoadedEvent>(OnInitialDataLoaded);
+            await _mainContext.Finish();
+        });
+
+    private void OnInitialDataLoaded(MainContext.InitialDataLoadedEvent _) =>
+        Do(async () =>
+        {
+            foreach (string scene in GameScenes.OfInterface)
+                await Load(scene);
+            Enter(StateLoadGameScenes);
+        });
 
     /// <summary>The picture goes with the first screen: a location, or the camp for whom there is none.</summary>
     private void StateLoadGameScenes()
@@ -99,8 +114,10 @@ public sealed class AppStateManager
             _scenes.Unload(GameScenes.Start);
             Enter(StateGameScenesLoaded);
         });
-        if (Launch.Of(Host.Current.Get<Application>().Arguments).At is { } place) _presentationContext.LoadGameAt(new(place));
-        else _presentationContext.LoadGameLastLocation();
+        if (Launch.Of(Host.Current.Get<Application>().Arguments).At is { } place)
+            _presentationContext.LoadGameAt(new(place));
+        else
+            _presentationContext.LoadGameLastLocation();
     }
 
     private void StateGameScenesLoaded()
@@ -119,7 +136,10 @@ public sealed class AppStateManager
     {
         async Task Guarded()
         {
-            try { await work(); }
+            try
+            {
+                await work();
+            }
             catch (Exception e) when (e is not OperationCanceledException)
             {
                 _mainContext.ThornBackend.HandleResponseData(new() { Error = new(e.Message, $"{e}", 0, null, 0) });

@@ -32,9 +32,15 @@ public sealed class EmbeddedBackend : IHostPart
     public Task Start()
     {
         var environment = _host.Get<AppConfig>().GetCurrentEnv();
-        if (_server is { IsFaulted: false } || _server == null && environment.ApiUrl != "") return _server ?? Task.CompletedTask;
-        var options = new BackendOptions(_host.Get<Application>().DataFolder.File("backend"), ContentFolder) { Log = new Notes(_host.Log),
-            IsForDevelopers = environment.DevelopmentMode, Clock = Clock, StoreKey = StoreKey() };
+        if (_server is { IsFaulted: false } || _server == null && environment.ApiUrl != "")
+            return _server ?? Task.CompletedTask;
+        var options = new BackendOptions(_host.Get<Application>().DataFolder.File("backend"), ContentFolder)
+        {
+            Log = new Notes(_host.Log),
+            IsForDevelopers = environment.DevelopmentMode,
+            Clock = Clock,
+            StoreKey = StoreKey(),
+        };
         async Task<BackendServer> Run()
         {
             var server = await BackendServer.StartAsync(options).ConfigureAwait(false);
@@ -55,7 +61,8 @@ public sealed class EmbeddedBackend : IHostPart
 
     public async Task Stop()
     {
-        if (_server is not { IsCompletedSuccessfully: true } running) return;
+        if (_server is not { IsCompletedSuccessfully: true } running)
+            return;
         _server = null;
         _host.Get<AppConfig>().GetCurrentEnv().ApiUrl = "";
         await (await running.ConfigureAwait(false)).DisposeAsync().ConfigureAwait(false);
@@ -66,7 +73,8 @@ public sealed class EmbeddedBackend : IHostPart
     {
         public void Write(LogType type, string text)
         {
-            if (type != LogType.Log) log.Write((LogKind)type, $"nolog Backend: {text}");
+            if (type != LogType.Log)
+                log.Write((LogKind)type, $"nolog Backend: {text}");
         }
     }
 }

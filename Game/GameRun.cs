@@ -30,8 +30,11 @@ public static class GameRun
         if (host.Get<ApplicationHolder>().Application?.FindContext<MainContext>() is { } main)
         {
             main.ThornBackend.SendNow();
-            for (long began = Stopwatch.GetTimestamp(); !main.ThornBackend.IsEverythingSent
-                && Stopwatch.GetElapsedTime(began) < LongestFarewell;)
+            for (
+                long began = Stopwatch.GetTimestamp();
+                !main.ThornBackend.IsEverythingSent && Stopwatch.GetElapsedTime(began) < LongestFarewell;
+
+            )
             {
                 host.Continuations.Await();
                 host.RunFrame(.001);

@@ -20,7 +20,9 @@ namespace Quarrymoor.Game;
 /// <summary>The scenes by their names: the door to the game, the room between two runs, and what the game itself loads.</summary>
 public static class GameScenes
 {
-    public const string AppScene = "AppScene", GameRestarter = "GameRestarter", Start = "StartScene";
+    public const string AppScene = "AppScene",
+        GameRestarter = "GameRestarter",
+        Start = "StartScene";
     public static readonly IReadOnlyList<string> OfInterface = [Constants.GAME_SCENE, Constants.UI_SCENE, Constants.TUTORIAL_SCENE];
 
     public static void Register(SceneList scenes)
@@ -47,8 +49,8 @@ public static class GameScenes
             root.Add<MapManagerBehaviour>();
         });
         scenes.Register(SceneLoader.SceneName.GameOrEditorSelectorScene, root =>
-            root.AddCanvas("Selector", UIScene.Hud, ui =>
-            ui.Box("Screen", Place.Fill()).Object.Add<GameOrEditorSelectorScreenBehaviour>()));
+            root.AddCanvas("Selector", UIScene.Hud, ui => ui.Box("Screen", Place.Fill()).Object.Add<GameOrEditorSelectorScreenBehaviour>())
+        );
         scenes.Register(SceneLoader.SceneName.CharacterCreationScene, root =>
         {
             root.Add<DressingPlace>();
@@ -60,7 +62,8 @@ public static class GameScenes
     private sealed class Entry : Component
     {
         private static readonly Template<ApplicationContextComponent> _application = new("app/Application", o =>
-            o.Add<ApplicationContextComponent>());
+            o.Add<ApplicationContextComponent>()
+        );
 
         protected override void OnCreate() => Start(Begin());
 
@@ -68,7 +71,8 @@ public static class GameScenes
         {
             var backend = Host.Get<EmbeddedBackend>().Start();
             yield return Wait.Until(() => backend.IsCompleted);
-            if (backend.Exception is { } failure) Host.Log.Exception(failure.GetBaseException(), "The backend did not start");
+            if (backend.Exception is { } failure)
+                Host.Log.Exception(failure.GetBaseException(), "The backend did not start");
             Object.Add<AppInitializer>(a => a.ApplicationContextTemplate = _application);
         }
     }

@@ -22,8 +22,11 @@ public sealed record Launch(string? Tour, string? At, bool IsSandbox = false)
         if (!File.Exists(Path.Combine(contentFolder, "data.sqlite")))
             return "There is no content yet. Please run ./go play once: it builds the pictures, sounds and places of the game.";
         const string Prefix = "location-";
-        var known = Directory.GetFiles(contentFolder, Prefix + "*.sqlite").Select(f =>
-            Path.GetFileNameWithoutExtension(f)[Prefix.Length..]).Order(StringComparer.Ordinal).ToList();
+        var known = Directory
+            .GetFiles(contentFolder, Prefix + "*.sqlite")
+            .Select(f => Path.GetFileNameWithoutExtension(f)[Prefix.Length..])
+            .Order(StringComparer.Ordinal)
+            .ToList();
         return At == null || known.Contains(At) ? null : $"There is no place called \"{At}\". There are: {string.Join(", ", known)}.";
     }
 }

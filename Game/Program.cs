@@ -2,9 +2,9 @@ using System.Runtime.InteropServices;
 using Quarrymoor.Art;
 using Quarrymoor.Desktop;
 using Quarrymoor.Engine;
-using Quarrymoor.World;
 using Quarrymoor.Game;
 using Quarrymoor.Game.Sandbox;
+using Quarrymoor.World;
 
 // `--tour FOLDER` plays by itself and saves pictures; it fails when anything was logged as an error. `--at NAME` begins in that place.
 // `--sandbox` opens a level to try the light in, without the game.
@@ -15,27 +15,36 @@ if (launch.Complaint(ArtCatalogue.Built) is { } complaint)
     return 2;
 }
 string? tour = launch.Tour;
-var folder = launch.IsWithNewPlayer ? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName)
+var folder = launch.IsWithNewPlayer
+    ? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName)
     : DataFolder.OfUser("quarrymoor");
 
 using var host = new Host();
 int errors = 0;
 host.Log.Written += entry =>
 {
-    if (entry.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception) Interlocked.Increment(ref errors);
-    if (entry.Kind != LogKind.Log) Console.Error.WriteLine($"{entry.Kind}: {entry.Text}");
+    if (entry.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception)
+        Interlocked.Increment(ref errors);
+    if (entry.Kind != LogKind.Log)
+        Console.Error.WriteLine($"{entry.Kind}: {entry.Text}");
 };
 host.Get<Application>().Arguments = args;
 host.Get<Application>().KeepsPace = tour == null;
-if (tour == null) host.Get<Application>().Language = MachineLanguage.Read();
+if (tour == null)
+    host.Get<Application>().Language = MachineLanguage.Read();
 host.Get<Reminders>().Show = reminder => Notices.Show(host, reminder);
 host.Get<Application>().AddressOpened += address => Browser.Open(host.Log, address);
 ArtCatalogue.AddTo(host, ArtCatalogue.Built);
-if (launch.IsSandbox) SandboxScenes.Begin(host, folder);
-else GameRun.Prepare(host, folder, ArtCatalogue.Built);
+if (launch.IsSandbox)
+    SandboxScenes.Begin(host, folder);
+else
+    GameRun.Prepare(host, folder, ArtCatalogue.Built);
 
 DesktopWindow window;
-try { window = DesktopWindow.Open(host, "Quarrymoor"); }
+try
+{
+    window = DesktopWindow.Open(host, "Quarrymoor");
+}
 catch (InvalidOperationException e)
 {
     Console.Error.WriteLine(e.Message);
@@ -45,17 +54,26 @@ catch (InvalidOperationException e)
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInOrder);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
 window.Scripted = tour != null;
-if (tour != null) host.Create("Tour").Add<Tour>(t => (t.Show, t.Over, t.BeginsInPlace) =
-    (name => window.Save(Path.Combine(tour, $"{name}.png")), () => AppUtils.ExitApplication(), launch.At != null));
+if (tour != null)
+    host.Create("Tour")
+        .Add<Tour>(t =>
+            (t.Show, t.Over, t.BeginsInPlace) = (
+                name => window.Save(Path.Combine(tour, $"{name}.png")),
+                () => AppUtils.ExitApplication(),
+                launch.At != null
+            )
+        );
 window.Run();
 var end = GameRun.End(host);
 DesktopWindow.Close();
 await end;
-if (launch.IsWithNewPlayer) Directory.Delete(folder.Path, recursive: true);
+if (launch.IsWithNewPlayer)
+    Directory.Delete(folder.Path, recursive: true);
 return tour != null && errors > 0 ? 1 : host.Get<Application>().Result;
 
 // Asked once, the game still sends what was done last; asked twice, it ends at once.
 void EndInOrder(PosixSignalContext signal)
 {
-    if (signal.Cancel = !host.Get<Application>().Quitting) host.Continuations.Post(_ => host.Get<Application>().End(), null);
+    if (signal.Cancel = !host.Get<Application>().Quitting)
+        host.Continuations.Post(_ => host.Get<Application>().End(), null);
 }

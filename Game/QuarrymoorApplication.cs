@@ -27,9 +27,10 @@ public sealed class QuarrymoorApplication : CommonApplication
     /// <summary>Ends everything that belongs to this run and begins anew, in the same window. Asked twice, it happens once.</summary>
     public override void Restart()
     {
-        if (_restarts) return;
+        if (_restarts)
+            return;
         _restarts = true;
-        FindContext<MainContext>()?.InAppPurchasesService.Dispose();        // soon no screen is left on which the store could ask
+        FindContext<MainContext>()?.InAppPurchasesService.Dispose(); // soon no screen is left on which the store could ask
         Host.Current.Get<SceneList>().Load(GameScenes.GameRestarter, alone: true);
     }
 }
@@ -52,7 +53,7 @@ public sealed class RestartGameBehaviour : ThornEngineBehavior<MainContext>
             yield return Wait.Until(() => main.ThornBackend.IsEverythingSent || Host.Clock.RealTime > end);
         }
         ((Component?)Host.Get<ApplicationHolder>().Application?.Root)?.Object.Destroy();
-        Host.Get<SceneList>().ForgetRequests();                             // the place that the old game was on its way to
+        Host.Get<SceneList>().ForgetRequests(); // the place that the old game was on its way to
         Host.Get<SceneList>().Load(GameScenes.AppScene, alone: true);
     }
 }

@@ -20,8 +20,10 @@ public sealed class Tour : Component
 {
     /// <summary>Whoever stands still that long does not arrive any more.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
+
     /// <summary>Seconds without anything new after which nobody waits for more, and in which a tap must have shown some effect.</summary>
-    private const double Calm = .7, Moment = .3;
+    private const double Calm = .7,
+        Moment = .3;
     private static readonly string[] Answers = ["SPEECH_NEXT", "SIGN_READ", "TAKE_IT", "LOCK_TRY"];
 
     private readonly ScriptedDevices _hand = new();
@@ -33,8 +35,10 @@ public sealed class Tour : Component
 
     /// <summary>Takes the picture of a moment.</summary>
     public Action<string> Show { get; set; } = null!;
+
     /// <summary>Called once, whether the end of the place was reached or not.</summary>
     public Action Over { get; set; } = null!;
+
     /// <summary>It begins at some place, and nobody asks for the terms.</summary>
     public bool BeginsInPlace { get; set; }
 
@@ -49,8 +53,10 @@ public sealed class Tour : Component
     protected override void Update()
     {
         bool isStuck = Stopwatch.GetElapsedTime(_lastPicture) > Patience;
-        if (_isOver || Host.Get<Application>().Quitting || !_play.Ended && !isStuck) return;
-        if (isStuck) Save("stuck");
+        if (_isOver || Host.Get<Application>().Quitting || !_play.Ended && !isStuck)
+            return;
+        if (isStuck)
+            Save("stuck");
         Host.Log.Error($"The tour ended after {_pictures} pictures.");
         End();
     }
@@ -61,7 +67,8 @@ public sealed class Tour : Component
 
     private IEnumerator<Wait> Play()
     {
-        if (!BeginsInPlace) yield return Start(Begin());
+        if (!BeginsInPlace)
+            yield return Start(Begin());
         yield return Wait.Until(() => View != null);
         yield return Start(Solve());
         End();
@@ -98,16 +105,24 @@ public sealed class Tour : Component
         Save(place.GetLocationId().Id);
         foreach (var step in location.LocationDefinitions!.GetLocationDefinition().Payload.Solution ?? [])
         {
-            if (step.From is { } stand) yield return Start(Use(stand.Id));
+            if (step.From is { } stand)
+                yield return Start(Use(stand.Id));
             yield return Start(Use(step.Name));
             // what can be moved, too, is taken with the first tap and turned with the next
             if (step.To == null && location.GetTileSessionData(new(step.Name)) is { IsDraggable: true, IsRotatable: true })
                 yield return Start(Use(step.Name));
-            if (step.To is { } goal) yield return Start(Use(goal.Id));
-            Save(string.Join(' ',
-                new[] { step.Name, step.From is { } from ? $"from {from.Id}" : "",
-                step.To is { } to ? $"to {to.Id}" : "" }.Where(static w => w != "")));
-            if (View != place) yield break;
+            if (step.To is { } goal)
+                yield return Start(Use(goal.Id));
+            Save(
+                string.Join(
+                    ' ',
+                    new[] { step.Name, step.From is { } from ? $"from {from.Id}" : "", step.To is { } to ? $"to {to.Id}" : "" }.Where(
+                        static w => w != ""
+                    )
+                )
+            );
+            if (View != place)
+                yield break;
         }
     }
 
@@ -129,15 +144,18 @@ public sealed class Tour : Component
     /// <summary>Whoever speaks is heard out, what is offered is taken, and a lesson is left: the way is known.</summary>
     private IEnumerator<Wait> Settle()
     {
-        for (double calmSince = Host.Clock.Time; Host.Clock.Time - calmSince < Calm;)
+        for (double calmSince = Host.Clock.Time; Host.Clock.Time - calmSince < Calm; )
         {
             yield return Wait.Frame;
-            bool isBusy = View is not { } view || !view.QueueManager.PlayerActionQueue.IsEmpty()
+            bool isBusy =
+                View is not { } view
+                || !view.QueueManager.PlayerActionQueue.IsEmpty()
                 || view.QueueManager.AggregateAwaitedActions().Count > 0;
             if (Game.PopupManager.GetActualInstance() is { } popup)
             {
                 isBusy = true;
-                if (popup is not LoadingPopupBehaviour && !popup.IsClosing) yield return Start(Answer(popup));
+                if (popup is not LoadingPopupBehaviour && !popup.IsClosing)
+                    yield return Start(Answer(popup));
             }
             if (Game.TutorialManager.ActiveSequence is { } lesson)
             {
@@ -146,7 +164,8 @@ public sealed class Tour : Component
                 Save(lesson.SequenceId);
                 lesson.Leave();
             }
-            if (isBusy) calmSince = Host.Clock.Time;
+            if (isBusy)
+                calmSince = Host.Clock.Time;
         }
     }
 
@@ -154,9 +173,12 @@ public sealed class Tour : Component
     {
         yield return Wait.For(1.5);
         Save(popup.GetType().Name.Replace("PopupBehaviour", ""));
-        if (popup is CombinationLockPopupBehaviour) yield return Start(TurnWheels(popup));
-        if (Answers.Select(Find).FirstOrDefault(static p => p != null) is { } button) yield return Tap(button);
-        else popup.OnClosePopup();
+        if (popup is CombinationLockPopupBehaviour)
+            yield return Start(TurnWheels(popup));
+        if (Answers.Select(Find).FirstOrDefault(static p => p != null) is { } button)
+            yield return Tap(button);
+        else
+            popup.OnClosePopup();
         yield return Wait.For(Moment);
     }
 
@@ -198,7 +220,8 @@ public sealed class Tour : Component
     {
         string text = LocalizationProvider.Translate(key);
         foreach (var canvas in Host.Get<Canvases>().All)
-            if (canvas.Object.AllBelow<Label>().Find(l => l.Text == text) is { } label) return label.Rect.Center;
+            if (canvas.Object.AllBelow<Label>().Find(l => l.Text == text) is { } label)
+                return label.Rect.Center;
         return null;
     }
 }

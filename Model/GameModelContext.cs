@@ -15,14 +15,19 @@ namespace Quarrymoor.Model;
 /// </summary>
 public sealed partial class GameModelContext : ModuleContext, IGameModelContext
 {
-    public enum CommandProcessorType { Server, Client }
+    public enum CommandProcessorType
+    {
+        Server,
+        Client,
+    }
 
     /// <summary>All models are there.</summary>
     public readonly record struct OnInitialized : IEvent;
 
     private readonly Dictionary<Type, ModelBase> _models = [];
     private readonly Dictionary<Type, IReadOnlyModel> _readOnlyModels = [];
-    private readonly CommandProcessor<GameModelContext> _serverCommandProcessor, _clientCommandProcessor;
+    private readonly CommandProcessor<GameModelContext> _serverCommandProcessor,
+        _clientCommandProcessor;
     private INetworkCommandProcessor? _network;
     private CommandProcessorType? _forcedCommandProcessor;
     private bool _ownsDefinitions;
@@ -45,8 +50,10 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
     internal bool IsBackend { get; set; }
 
     public IAnalytics Analytics { get; set; } = new DummyAnalytics();
+
     /// <summary>Only the game has one: the store's end of a purchase is no concern of the backend.</summary>
     public Shop.IPurchaseKeeper? Purchases { get; set; }
+
     /// <summary>Shows what players do not see.</summary>
     public bool IsDeveloperMode { get; set; }
 
@@ -56,14 +63,16 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
 
     public override void Dispose()
     {
-        if (_ownsDefinitions) Definitions.Dispose();
+        if (_ownsDefinitions)
+            Definitions.Dispose();
         Get<Location.LocationsModel>()?.Dispose();
     }
 
     public void LoadDefinitionDatabase(string version, string databasePath)
     {
         var loaded = new GameDefinitions(version, databasePath);
-        if (_ownsDefinitions) Definitions.Dispose();
+        if (_ownsDefinitions)
+            Definitions.Dispose();
         Definitions = loaded;
         _ownsDefinitions = true;
     }
@@ -83,10 +92,12 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
         {
             var model = declared.Create();
             _models[declared.Type] = model;
-            foreach (var face in declared.ReadOnlyFaces) _readOnlyModels[face] = model;
+            foreach (var face in declared.ReadOnlyFaces)
+                _readOnlyModels[face] = model;
             model.Init(this, data.GetValueOrDefault(declared.DataName));
         }
-        foreach (var declared in ModelCatalogue.All) _models[declared.Type].PostInit();
+        foreach (var declared in ModelCatalogue.All)
+            _models[declared.Type].PostInit();
         Log.Debug("Models have been constructed");
         RewardsHelper = new RewardsHelper(this);
         _questsManager?.Dispose();
@@ -100,11 +111,15 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
     internal InitialData GetPlayerData()
     {
         var data = new InitialData();
-        foreach (var declared in ModelCatalogue.All) if (_models[declared.Type].Record is { } record) data[declared.DataName] = record;
+        foreach (var declared in ModelCatalogue.All)
+            if (_models[declared.Type].Record is { } record)
+                data[declared.DataName] = record;
         return data;
     }
 
-    public TModel? Get<TModel>() where TModel : ModelBase => (TModel?)_models.GetValueOrDefault(typeof(TModel));
+    public TModel? Get<TModel>()
+        where TModel : ModelBase => (TModel?)_models.GetValueOrDefault(typeof(TModel));
+
     public TReadOnlyModel? GetReadOnly<TReadOnlyModel>()
         where TReadOnlyModel : class, IReadOnlyModel => (TReadOnlyModel?)_readOnlyModels.GetValueOrDefault(typeof(TReadOnlyModel));
 
@@ -112,8 +127,11 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
 
     public void InjectNetworkProcessor(INetworkCommandProcessor commandsProcessor) =>
         _serverCommandProcessor.InjectNetworkProcessor(_network = commandsProcessor);
+
     public void Note(IEventLog happened) => _network?.Note(happened);
+
     public void ResetForcedCommandProcessorType() => _forcedCommandProcessor = null;
+
     public void SetForcedCommandProcessorType(CommandProcessorType commandProcessorType) => _forcedCommandProcessor = commandProcessorType;
 
     public bool Process(ICommandInputData inputData, CommandProcessorType commandProcessorType)
@@ -131,6 +149,7 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
 
     public Location.IReadOnlyLocationModel? GetLocation(LocationId locationId) =>
         LocationsModelReadOnly.GetLocationModelReadOnly(locationId);
+
     public Location.IReadOnlyLocationModel? GetCurrentLocation() =>
         PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } id ? GetLocation(id) : null;
 
@@ -147,17 +166,21 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
     }
 
     public LocationType GetLocationType(LocationId locationId) =>
-        Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(locationId) == null ? LocationType.NORMAL
-        : LocationType.DAILY_PUZZLE_CHALLENGE;
+        Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(locationId) == null
+            ? LocationType.NORMAL
+            : LocationType.DAILY_PUZZLE_CHALLENGE;
 
     public bool UseSegmentedPricesOrLoot(LocationId locationId, out QuestActId? questActId)
     {
-        questActId = GetLocationType(locationId) == LocationType.DAILY_PUZZLE_CHALLENGE
-            ? DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(locationId)?.Act
-            : GetQuestAct(locationId);
+        questActId =
+            GetLocationType(locationId) == LocationType.DAILY_PUZZLE_CHALLENGE
+                ? DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(locationId)?.Act
+                : GetQuestAct(locationId);
         return questActId != null;
     }
 
-    private QuestActId? GetQuestAct(LocationId locationId) => Definitions.GetQuestIdByLocationId(locationId) is { } questId
-        && Definitions.GetQuestDefinition(questId) is { } quest ? Definitions.GetQuestLineDefinition(quest.QuestLineId)?.QuestActId : null;
+    private QuestActId? GetQuestAct(LocationId locationId) =>
+        Definitions.GetQuestIdByLocationId(locationId) is { } questId && Definitions.GetQuestDefinition(questId) is { } quest
+            ? Definitions.GetQuestLineDefinition(quest.QuestLineId)?.QuestActId
+            : null;
 }

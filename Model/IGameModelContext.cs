@@ -1,8 +1,8 @@
+using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Gifts;
-using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
@@ -19,7 +19,11 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model;
 
-public enum LocationType { NORMAL, DAILY_PUZZLE_CHALLENGE }
+public enum LocationType
+{
+    NORMAL,
+    DAILY_PUZZLE_CHALLENGE,
+}
 
 /// <summary>The player's state as everything outside the model sees it: questions, and one way to change something.</summary>
 public interface IGameModelContext
@@ -52,14 +56,18 @@ public interface IGameModelContext
 
     /// <summary>Null when it is not loaded.</summary>
     IReadOnlyLocationModel? GetLocation(LocationId locationId);
+
     /// <summary>The one where the player was last; null when it is not loaded.</summary>
     IReadOnlyLocationModel? GetCurrentLocation();
 
     /// <summary>The model of exactly that class; null before the player's data has come.</summary>
-    TModel? Get<TModel>() where TModel : ModelBase;
-    TReadOnlyModel? GetReadOnly<TReadOnlyModel>() where TReadOnlyModel : class, IReadOnlyModel;
+    TModel? Get<TModel>()
+        where TModel : ModelBase;
+    TReadOnlyModel? GetReadOnly<TReadOnlyModel>()
+        where TReadOnlyModel : class, IReadOnlyModel;
 
     void ResetForcedCommandProcessorType();
+
     /// <summary>From now on every command runs that way, whatever its caller asks for.</summary>
     void SetForcedCommandProcessorType(GameModelContext.CommandProcessorType commandProcessorType);
 
@@ -71,6 +79,7 @@ public interface IGameModelContext
 
     void SetEditorLocationInputDataAndMovePlayer(LocationModelInputData inputData);
     LocationType GetLocationType(LocationId locationId);
+
     /// <summary>Whether prices and loot of a location go by an act of the story, and by which.</summary>
     bool UseSegmentedPricesOrLoot(LocationId locationId, out QuestActId? questActId);
 }

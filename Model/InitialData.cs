@@ -8,6 +8,8 @@ public sealed class InitialData : Dictionary<string, object>, IDataParser
     /// <summary>A record that comes again replaces the earlier one.</summary>
     public void ParseData(InitialDataResponse responseData)
     {
-        foreach (var envelope in responseData.Data) if (envelope.InitialData != null) this[envelope.Type] = envelope.InitialData;
+        foreach (var envelope in responseData.Data)
+            if (envelope.InitialData != null)
+                this[envelope.Type] = envelope.InitialData;
     }
 }

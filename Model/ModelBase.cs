@@ -28,7 +28,8 @@ public abstract class ModelBase : IReadOnlyModel
 }
 
 /// <summary>A model over one record, which is there from the beginning.</summary>
-public abstract class ModelBase<TData> : ModelBase where TData : class, new()
+public abstract class ModelBase<TData> : ModelBase
+    where TData : class, new()
 {
     internal TData Data { get; set; } = new();
     internal sealed override object Record => Data;
@@ -36,7 +37,8 @@ public abstract class ModelBase<TData> : ModelBase where TData : class, new()
     internal sealed override void Init(GameModelContext context, object? data)
     {
         base.Init(context, data);
-        if (data is TData own) Data = own;
+        if (data is TData own)
+            Data = own;
         Init();
     }
 

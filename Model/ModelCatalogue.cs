@@ -25,11 +25,31 @@ internal sealed record ModelCatalogue(Type Type, string DataName, Type? Data, Ty
     /// <summary>In the order in which they are made.</summary>
     public static readonly ModelCatalogue[] All =
     [
-        Of<VisitedLocationsModel>(), Of<UiSeenEventModel>(), Of<TutorialModel>(), Of<SurveyModel>(), Of<EnergyTankModel>(),
-        Of<SpiritsModel>(), Of<ShopModel>(), Of<QuestsModel>(), Of<PlayerModel>(), Of<PetModel>(),
-        Of<OutOfEnergyModel>(), Of<MessageBoardModel>(), Of<MaterialsModel>(), Of<MapModel>(), Of<LocationsModel>(),
-        Of<LaboratorySlotModel>(), Of<GiftModel>(), Of<FacilitySlotsModel>(), Of<FacilitiesModel>(), Of<EnergyBarModel>(),
-        Of<DailyTaskModel>(), Of<DailyRewardsModel>(), Of<DailyPuzzleChallengesModel>(), Of<ArtifactsModel>(), Of<AchievementsModel>(),
+        Of<VisitedLocationsModel>(),
+        Of<UiSeenEventModel>(),
+        Of<TutorialModel>(),
+        Of<SurveyModel>(),
+        Of<EnergyTankModel>(),
+        Of<SpiritsModel>(),
+        Of<ShopModel>(),
+        Of<QuestsModel>(),
+        Of<PlayerModel>(),
+        Of<PetModel>(),
+        Of<OutOfEnergyModel>(),
+        Of<MessageBoardModel>(),
+        Of<MaterialsModel>(),
+        Of<MapModel>(),
+        Of<LocationsModel>(),
+        Of<LaboratorySlotModel>(),
+        Of<GiftModel>(),
+        Of<FacilitySlotsModel>(),
+        Of<FacilitiesModel>(),
+        Of<EnergyBarModel>(),
+        Of<DailyTaskModel>(),
+        Of<DailyRewardsModel>(),
+        Of<DailyPuzzleChallengesModel>(),
+        Of<ArtifactsModel>(),
+        Of<AchievementsModel>(),
     ];
 
     public static readonly Dictionary<string, Type> Records = All.Where(m => m.Data != null).ToDictionary(m => m.DataName, m => m.Data!);
@@ -37,7 +57,11 @@ internal sealed record ModelCatalogue(Type Type, string DataName, Type? Data, Ty
     public ModelBase Create() => (ModelBase)Activator.CreateInstance(Type)!;
 
     private static ModelCatalogue Of<T>()
-        where T : ModelBase, new() => new(typeof(T), typeof(T).GetCustomAttribute<ModelAttribute>()!.DataName,
-        typeof(T).IsSubclassOfRawGeneric(typeof(ModelBase<>), out var over) ? over.GetGenericArguments()[0] : null,
-        [.. typeof(T).GetInterfaces().Where(i => i != typeof(IReadOnlyModel) && typeof(IReadOnlyModel).IsAssignableFrom(i))]);
+        where T : ModelBase, new() =>
+        new(
+            typeof(T),
+            typeof(T).GetCustomAttribute<ModelAttribute>()!.DataName,
+            typeof(T).IsSubclassOfRawGeneric(typeof(ModelBase<>), out var over) ? over.GetGenericArguments()[0] : null,
+            [.. typeof(T).GetInterfaces().Where(i => i != typeof(IReadOnlyModel) && typeof(IReadOnlyModel).IsAssignableFrom(i))]
+        );
 }

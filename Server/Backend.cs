@@ -73,18 +73,28 @@ internal sealed class Backend : IDisposable
     public Payments Payments { get; }
     public string Checksum { get; }
     public string Version => _definitions.Version;
+
     /// <summary>Whoever runs the game may have pages about it.</summary>
-    public IEnumerable<EndpointData> Pages => _definitions.Get<GameSettingsDefinition>()
-        .Where(static s => s is { Module: GameSettingsDefinitionConstants.Page, Value.Length: > 0 })
-        .Select(static s => new EndpointData(s.Name, s.Value));
+    public IEnumerable<EndpointData> Pages =>
+        _definitions
+            .Get<GameSettingsDefinition>()
+            .Where(static s => s is { Module: GameSettingsDefinitionConstants.Page, Value.Length: > 0 })
+            .Select(static s => new EndpointData(s.Name, s.Value));
     public DateTime Now => _clock.GetUtcNow().UtcDateTime;
+
     /// <summary>What has happened to the saved games, if anything.</summary>
     public BackendFailure? Trouble => _store.Trouble;
 
     private static Store OpenStore(string folder)
     {
-        try { return new Store(Directory.CreateDirectory(folder).FullName); }
-        catch (Exception e) when (BackendFailure.Of(e, folder) is { } failure) { throw failure; }
+        try
+        {
+            return new Store(Directory.CreateDirectory(folder).FullName);
+        }
+        catch (Exception e) when (BackendFailure.Of(e, folder) is { } failure)
+        {
+            throw failure;
+        }
     }
 
     public LoginResponseData Login(LoginRequestData request, string device)
@@ -97,11 +107,16 @@ internal sealed class Backend : IDisposable
     /// <summary>All or nothing reaches the store. After a failure the player's game is read from there again.</summary>
     public T Do<T>(string player, Func<T> work)
     {
-        try { return _store.InTransaction(work); }
+        try
+        {
+            return _store.InTransaction(work);
+        }
         catch (Exception e)
         {
-            if (player.Length > 0) _sessions.Forget(player);
-            else if (e is not Refusal) _sessions.Dispose();                 // whoever it was about
+            if (player.Length > 0)
+                _sessions.Forget(player);
+            else if (e is not Refusal)
+                _sessions.Dispose(); // whoever it was about
             throw;
         }
     }
@@ -118,14 +133,19 @@ internal sealed class Backend : IDisposable
         DayRules.EmptyOldPuzzles(session);
         _rules.LookAfterwards(session);
         DayRules.ForgetOldPuzzles(session);
-        session.TakePushes();                                              // the game has yet to ask for its records
+        session.TakePushes(); // the game has yet to ask for its records
         session.Save();
     }
 
     /// <param name="profile">the small records that say who the player is, or all others</param>
     public InitialDataEnvelope[] GetInitialData(string player, bool profile) =>
-        [.. _sessions.Get(player).Model.GetPlayerData().Where(r => r.Key is "player" or "tutorial" == profile).Select(r =>
-        new InitialDataEnvelope(r.Key, r.Value))];
+        [
+            .. _sessions
+                .Get(player)
+                .Model.GetPlayerData()
+                .Where(r => r.Key is "player" or "tutorial" == profile)
+                .Select(r => new InitialDataEnvelope(r.Key, r.Value)),
+        ];
 
     public LocationSessionData GetLocation(string player, string id) => _sessions.Get(player).Locations.Look(new(id));
 
@@ -141,8 +161,10 @@ internal sealed class Backend : IDisposable
 
     public string? FindAnswer(string player, string request) =>
         _store.Text("SELECT json FROM answer WHERE player = $0 AND request = $1", player, request);
+
     public void KeepAnswer(string player, string request, string json) =>
         _store.Run("INSERT INTO answer VALUES ($0, $1, $2)", player, request, json);
+
     public void ForgetAnswer(string player, string request) =>
         _store.Run("DELETE FROM answer WHERE player = $0 AND request = $1", player, request);
 

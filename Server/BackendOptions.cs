@@ -9,12 +9,16 @@ public sealed record BackendOptions(string DataFolder, string ContentFolder)
 {
     /// <summary>0 takes a free one.</summary>
     public int Port { get; init; }
+
     /// <summary>Several people play there: nobody is believed without a proof.</summary>
     public bool IsShared { get; init; }
+
     /// <summary>Whoever builds the game goes wherever they like.</summary>
     public bool IsForDevelopers { get; init; }
+
     /// <summary>Draws a number from 0 up to that one.</summary>
     public Func<int, int> Draw { get; init; } = RandomNumberGenerator.GetInt32;
+
     /// <summary>With it the store signs its receipts. Without one nobody can have paid.</summary>
     public string StoreKey { get; init; } = "";
     public TimeProvider Clock { get; init; } = TimeProvider.System;

@@ -14,7 +14,8 @@ namespace Quarrymoor.Server;
 /// </summary>
 public sealed class BackendServer : IAsyncDisposable
 {
-    private const int LargestBody = 1 << 20, MostAnswersKept = 1000;
+    private const int LargestBody = 1 << 20,
+        MostAnswersKept = 1000;
 
     private readonly WebApplication _web;
     private readonly Backend _backend;
@@ -22,6 +23,7 @@ public sealed class BackendServer : IAsyncDisposable
     private readonly Routes _routes;
     private readonly BackendOptions _options;
     private readonly OrderedDictionary<string, string> _lastAnswers = [];
+
     /// <summary>Where something has failed before: one such line in the log is enough.</summary>
     private readonly HashSet<string> _knownFailures = [];
 
@@ -31,13 +33,16 @@ public sealed class BackendServer : IAsyncDisposable
         _worker = new Worker(options.Log);
         _backend = new Backend(options);
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(k =>
-        {
-            k.Listen(IPAddress.Loopback, options.Port);
-            k.Limits.MaxRequestBodySize = LargestBody;
-            k.AddServerHeader = false;
-        });
-        if (!options.IsShared) builder.Services.AddSingleton<IHostLifetime, SilentLifetime>();
+        builder
+            .WebHost.UseKestrelCore()
+            .ConfigureKestrel(k =>
+            {
+                k.Listen(IPAddress.Loopback, options.Port);
+                k.Limits.MaxRequestBodySize = LargestBody;
+                k.AddServerHeader = false;
+            });
+        if (!options.IsShared)
+            builder.Services.AddSingleton<IHostLifetime, SilentLifetime>();
         _web = builder.Build();
         _routes = new Routes(_backend, () => ApiUrl, options);
         _web.Run(Handle);
@@ -64,14 +69,18 @@ public sealed class BackendServer : IAsyncDisposable
             return;
         }
         string path = http.Request.Path.Value?.Trim('/') ?? "";
-        if (await _routes.TryServeFile(http, path)) return;
+        if (await _routes.TryServeFile(http, path))
+            return;
         if (_routes.Find(http.Request.Method, path) is not { } route)
         {
             http.Response.StatusCode = StatusCodes.Status404NotFound;
             return;
         }
         byte[] body;
-        try { body = await ReadBody(http.Request); }
+        try
+        {
+            body = await ReadBody(http.Request);
+        }
         catch (BadHttpRequestException e)
         {
             http.Response.StatusCode = e.StatusCode;
@@ -98,13 +107,17 @@ public sealed class BackendServer : IAsyncDisposable
     private string Answer(Func<Call, object?> route, Call call, string path)
     {
         // the store keeps those of collections, which are long; and nobody gets another's answer
-        string again = call.RequestId.Length == 0 || !call.Changes || path == ThornEndpoints.CommandProcessingCollection ? ""
-            : $"{call.RequestId} {path} {call.Device} {call.PlayerId} {call.Token}";
-        if (again.Length > 0 && _lastAnswers.TryGetValue(again, out var known)) return known;
+        string again =
+            call.RequestId.Length == 0 || !call.Changes || path == ThornEndpoints.CommandProcessingCollection
+                ? ""
+                : $"{call.RequestId} {path} {call.Device} {call.PlayerId} {call.Token}";
+        if (again.Length > 0 && _lastAnswers.TryGetValue(again, out var known))
+            return known;
         string answer = Answer(route, call);
         if (again.Length > 0)
         {
-            if (_lastAnswers.Count >= MostAnswersKept) _lastAnswers.RemoveAt(0);
+            if (_lastAnswers.Count >= MostAnswersKept)
+                _lastAnswers.RemoveAt(0);
             _lastAnswers.Add(again, answer);
         }
         return answer;
@@ -116,29 +129,52 @@ public sealed class BackendServer : IAsyncDisposable
         try
         {
             object? data = route(call);
-            return data as string ?? Json.Write(new { Success = true, Time = time, call.RequestId, Data = data });
+            return data as string
+                ?? Json.Write(
+                    new
+                    {
+                        Success = true,
+                        Time = time,
+                        call.RequestId,
+                        Data = data,
+                    }
+                );
         }
         catch (Exception e)
         {
             if (e is not (Refusal or BackendFailure))
                 Log.Error($"A request failed: {(_knownFailures.Add(e.StackTrace ?? "") ? e : e.Message)}", nameof(BackendServer));
-            var error = e is Refusal refusal ? new ErrorData(e.Message, e.Message, refusal.Code, null, 0)
+            var error =
+                e is Refusal refusal ? new ErrorData(e.Message, e.Message, refusal.Code, null, 0)
                 : BackendFailure.Of(e, _options.DataFolder) is { } failure
                     ? new ErrorData(failure.Message, failure.Message, failure.Code, null, 0)
                 : new ErrorData("Something went wrong on our side.", e.GetType().Name, BackendErrorCode.Internal, null, 0);
-            return Json.Write(new { Success = false, Time = time, call.RequestId, Error = error });
+            return Json.Write(
+                new
+                {
+                    Success = false,
+                    Time = time,
+                    call.RequestId,
+                    Error = error,
+                }
+            );
         }
     }
 
     public async ValueTask DisposeAsync()
     {
         await _web.DisposeAsync();
-        await _worker.Run(() => { _backend.Dispose(); return 0; });
+        await _worker.Run(() =>
+        {
+            _backend.Dispose();
+            return 0;
+        });
     }
 
     private sealed class SilentLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
         public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
     }
 }

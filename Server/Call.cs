@@ -8,7 +8,7 @@ namespace Quarrymoor.Server;
 /// <summary>A request, read whole.</summary>
 internal sealed class Call(HttpContext http, byte[] body)
 {
-    private const int LongestText = 1 << 20;            // however small it was packed
+    private const int LongestText = 1 << 20; // however small it was packed
 
     /// <summary>Whether it may do something that must not be done twice.</summary>
     public bool Changes => http.Request.Method != HttpMethods.Get;
@@ -22,10 +22,15 @@ internal sealed class Call(HttpContext http, byte[] body)
     {
         get
         {
-            using var packed = http.Request.Headers.ContentEncoding == "gzip"
-                ? new GZipStream(new MemoryStream(body), CompressionMode.Decompress) : (Stream)new MemoryStream(body);
+            using var packed =
+                http.Request.Headers.ContentEncoding == "gzip"
+                    ? new GZipStream(new MemoryStream(body), CompressionMode.Decompress)
+                    : (Stream)new MemoryStream(body);
             var text = new char[LongestText];
-            try { return new string(text, 0, new StreamReader(packed).ReadBlock(text)).ReplaceLineEndings(" "); }
+            try
+            {
+                return new string(text, 0, new StreamReader(packed).ReadBlock(text)).ReplaceLineEndings(" ");
+            }
             catch (InvalidDataException e)
             {
                 throw new Refusal(BackendErrorCode.Unreadable, $"The request cannot be unpacked: {e.Message}");
@@ -33,10 +38,17 @@ internal sealed class Call(HttpContext http, byte[] body)
         }
     }
 
-    public T Read<T>() where T : class
+    public T Read<T>()
+        where T : class
     {
-        try { return JsonSerializer.Deserialize<T>(body, Json.Options) ?? throw new JsonException("Nothing was sent."); }
-        catch (JsonException e) { throw new Refusal(BackendErrorCode.Unreadable, $"The request cannot be read: {e.Message}"); }
+        try
+        {
+            return JsonSerializer.Deserialize<T>(body, Json.Options) ?? throw new JsonException("Nothing was sent.");
+        }
+        catch (JsonException e)
+        {
+            throw new Refusal(BackendErrorCode.Unreadable, $"The request cannot be read: {e.Message}");
+        }
     }
 
     private string Header(string name) => http.Request.Headers[name].ToString();

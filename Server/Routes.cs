@@ -8,7 +8,10 @@ namespace Quarrymoor.Server;
 /// <summary>The addresses of the backend, and what each answers. The game learns them from the first.</summary>
 internal sealed class Routes
 {
-    private const string Files = "files", Profile = "player/profile", Progress = "player/progress", EventName = ":event_name:",
+    private const string Files = "files",
+        Profile = "player/profile",
+        Progress = "player/progress",
+        EventName = ":event_name:",
         LocationName = ":location_definition_id";
 
     private const long LargestNotes = 10 << 20;
@@ -30,58 +33,89 @@ internal sealed class Routes
             [""] = ("GET", _ => Endpoints()),
             [ThornEndpoints.Login] = ("POST", call => backend.Login(call.Read<LoginRequestData>(), call.Device)),
             [ThornEndpoints.UpdateDeviceId] = ("POST", call =>
-                { backend.Do("", () =>
-                { backend.Accounts.UpdateDevice(call.Read<UpdateDeviceIdRequestData>()); return 0; }); return null; }),
+            {
+                backend.Do("", () =>
+                {
+                    backend.Accounts.UpdateDevice(call.Read<UpdateDeviceIdRequestData>());
+                    return 0;
+                });
+                return null;
+            }),
             [ThornEndpoints.RestoreUrl] = ("POST", call =>
-            backend.Do("", () => backend.Restoring.Restore(call.Read<RestoreRequestData>()))),
+                backend.Do("", () => backend.Restoring.Restore(call.Read<RestoreRequestData>()))
+            ),
             [ThornEndpoints.RestoreActionUrl] = ("POST", call =>
-            backend.Do("", () => backend.Restoring.Decide(call.Read<RestoreActionRequestData>()))),
+                backend.Do("", () => backend.Restoring.Decide(call.Read<RestoreActionRequestData>()))
+            ),
             [ThornEndpoints.CloudAuthToken] = ("GET", call =>
-            { string player = Player(call); return new CloudAuthTokenResponseData(player, player); }),
-            [ThornEndpoints.Definitions] = ("GET", _ =>
-            new DefinitionsResponseData(backend.Version, backend.Checksum, $"{address()}/{Files}/data.sqlite", $"{address()}/{Files}")),
+            {
+                string player = Player(call);
+                return new CloudAuthTokenResponseData(player, player);
+            }),
+            [ThornEndpoints.Definitions] = ("GET", _ => new DefinitionsResponseData(
+                backend.Version,
+                backend.Checksum,
+                $"{address()}/{Files}/data.sqlite",
+                $"{address()}/{Files}"
+            )),
             [ThornEndpoints.StartGame] = ("POST", call =>
-            { string player = Player(call); backend.Do(player, () => { backend.StartGame(player); return 0; }); return null; }),
+            {
+                string player = Player(call);
+                backend.Do(player, () =>
+                {
+                    backend.StartGame(player);
+                    return 0;
+                });
+                return null;
+            }),
             [Profile] = ("GET", call => backend.GetInitialData(Player(call), profile: true)),
             [Progress] = ("GET", call => backend.GetInitialData(Player(call), profile: false)),
             [ThornEndpoints.CommandProcessingCollection] = ("POST", call => Apply(call, call.Read<CommandCollection>())),
             [ThornEndpoints.Payment] = ("POST", call =>
-            { string player = Player(call); return Json.Write(backend.Do(player, () =>
-            backend.Payments.Answer(player, call.Read<PaymentMessage>()))); }),
+            {
+                string player = Player(call);
+                return Json.Write(backend.Do(player, () => backend.Payments.Answer(player, call.Read<PaymentMessage>())));
+            }),
             [ThornEndpoints.AppLogs] = ("POST", call => Note("logs", call.Text)),
             [ThornEndpoints.CommandProcessing] = ("POST", call =>
-                Apply(call, new CommandCollection { Commands = [call.Read<CommandData>()] })),
+                Apply(call, new CommandCollection { Commands = [call.Read<CommandData>()] })
+            ),
         };
     }
 
     public Func<Call, object?>? Find(string method, string path)
     {
-        if (_routes.TryGetValue(path, out var route) && route.Method == method) return route.Answer;
+        if (_routes.TryGetValue(path, out var route) && route.Method == method)
+            return route.Answer;
         if (method == "GET" && path.StartsWith(ThornEndpoints.Location + "/", StringComparison.Ordinal))
             return call => _backend.GetLocation(Player(call), path[(ThornEndpoints.Location.Length + 1)..]);
         string note = path[(path.IndexOf('/') + 1)..];
-        return method == "POST" && path == $"{ThornEndpoints.DwhEvents}/{note}" && FileUtils.IsPlainName(note) ? call =>
-            Note("events", $$"""{"Event":"{{note}}","Data":{{call.Text}}}""") : null;
+        return method == "POST" && path == $"{ThornEndpoints.DwhEvents}/{note}" && FileUtils.IsPlainName(note)
+            ? call => Note("events", $$"""{"Event":"{{note}}","Data":{{call.Text}}}""")
+            : null;
     }
 
     /// <summary>All events go to one file and all log lines to another, while there is room.</summary>
     private object? Note(string name, string text)
     {
         var file = new FileInfo(Path.Combine(_notes, name + ".jsonl"));
-        if (!file.Exists || file.Length < LargestNotes) File.AppendAllText(file.FullName, text + "\n");
+        if (!file.Exists || file.Length < LargestNotes)
+            File.AppendAllText(file.FullName, text + "\n");
         return null;
     }
 
     /// <summary>The databases of the game and its locations, by their plain names.</summary>
     public async Task<bool> TryServeFile(HttpContext http, string path)
     {
-        if (!path.StartsWith(Files + "/", StringComparison.Ordinal) || !path.EndsWith(".sqlite", StringComparison.Ordinal)) return false;
+        if (!path.StartsWith(Files + "/", StringComparison.Ordinal) || !path.EndsWith(".sqlite", StringComparison.Ordinal))
+            return false;
         if (Server.Files.Database(_options.ContentFolder, path[(Files.Length + 1)..^".sqlite".Length]) is { } file)
         {
             http.Response.Headers[ThornEndpoints.ChecksumHeader] = FileUtils.SHA1Checksum(file);
             await http.Response.SendFileAsync(file);
         }
-        else http.Response.StatusCode = StatusCodes.Status404NotFound;
+        else
+            http.Response.StatusCode = StatusCodes.Status404NotFound;
         return true;
     }
 
@@ -107,20 +141,34 @@ internal sealed class Routes
                 new(ThornEndpoints.Location, $"{_address()}/{ThornEndpoints.Location}/{LocationName}"),
                 new(ThornEndpoints.DwhEvents, $"{_address()}/{ThornEndpoints.DwhEvents}/{EventName}"),
             ],
-            InitialDataUrls = [[$"{_address()}/{Profile}", $"{_address()}/{Progress}"]],
+            InitialDataUrls =
+            [
+                [$"{_address()}/{Profile}", $"{_address()}/{Progress}"],
+            ],
         };
     }
 
     /// <summary>The answer is stored with what it changed: a collection that comes again, even to a new server, finds it there.</summary>
     private string Apply(Call call, CommandCollection collection)
     {
-        string player = Player(call), request = collection.Id > 0 ? $"collection {collection.Id}" : call.RequestId;
+        string player = Player(call),
+            request = collection.Id > 0 ? $"collection {collection.Id}" : call.RequestId;
         return _backend.Do(player, () =>
         {
-            if (request.Length > 0 && _backend.FindAnswer(player, request) is { } known) return known;
+            if (request.Length > 0 && _backend.FindAnswer(player, request) is { } known)
+                return known;
             CollectionAnswer data = _backend.Apply(player, collection);
-            string json = Json.Write(new { Success = true, Time = _backend.Now, call.RequestId, Data = data });
-            if (request.Length > 0) _backend.KeepAnswer(player, request, json);
+            string json = Json.Write(
+                new
+                {
+                    Success = true,
+                    Time = _backend.Now,
+                    call.RequestId,
+                    Data = data,
+                }
+            );
+            if (request.Length > 0)
+                _backend.KeepAnswer(player, request, json);
             _backend.ForgetAnswer(player, $"collection {collection.Id - AnswersKept}");
             return json;
         });

@@ -11,7 +11,8 @@ internal sealed class SteadyClock(TimeProvider machine) : TimeProvider
     public override DateTimeOffset GetUtcNow()
     {
         var now = machine.GetUtcNow() + _ahead;
-        if (now < _last) (now, _ahead) = (_last, _ahead + (_last - now));
+        if (now < _last)
+            (now, _ahead) = (_last, _ahead + (_last - now));
         return _last = now;
     }
 }

@@ -17,6 +17,7 @@ internal static class Things
         if (definitions.Get<MaterialDefinition>().FirstOrDefault(m => m.Name == name || m.Name + "s" == name) is { } material)
             return new(ItemType.Material, material.Id, amount);
         return definitions.Get<SpiritDefinition>().FirstOrDefault(s => s.Name == name) is { } spirit
-            ? new(ItemType.Spirit, spirit.Id.Id, amount) : throw new InvalidDataException($"There is nothing called {name}.");
+            ? new(ItemType.Spirit, spirit.Id.Id, amount)
+            : throw new InvalidDataException($"There is nothing called {name}.");
     }
 }

@@ -13,12 +13,15 @@ public static class AppUtils
     public static void ExitApplication(int result = 0) => Application.End(result);
 
     public static bool HasCommandLineArg(string argName) => GetCommandLineArg(argName) != null;
+
     /// <summary>What stands behind it; empty for the last one, null when it isn't there.</summary>
     public static string? GetCommandLineArg(string argName) => GetCommandLineArg(Application.Arguments, argName);
 
     public static string? GetCommandLineArg(IReadOnlyList<string> arguments, string argName)
     {
-        for (int i = 0; i < arguments.Count; i++) if (arguments[i] == argName) return i + 1 < arguments.Count ? arguments[i + 1] : "";
+        for (int i = 0; i < arguments.Count; i++)
+            if (arguments[i] == argName)
+                return i + 1 < arguments.Count ? arguments[i + 1] : "";
         return null;
     }
 }

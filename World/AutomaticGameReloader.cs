@@ -22,18 +22,28 @@ public sealed class AutomaticGameReloader : ThornEngineBehavior<PresentationCont
 
     private void OnFocusChanged()
     {
-        if (!Context.MainContext.GameModelInitalized) return;
-        if (!_application.Focused) _lastFocusTime = Host.Clock.Wall.GetUtcNow().UtcDateTime;
+        if (!Context.MainContext.GameModelInitalized)
+            return;
+        if (!_application.Focused)
+            _lastFocusTime = Host.Clock.Wall.GetUtcNow().UtcDateTime;
         else if ((Host.Clock.Wall.GetUtcNow().UtcDateTime - _lastFocusTime).TotalSeconds > GetMaxBackgroundTimeInSeconds())
             Context.Application.Restart();
-        else Context.GameModelContext.Process(new GameWakeUpInputData(), GameModelContext.CommandProcessorType.Server);
+        else
+            Context.GameModelContext.Process(new GameWakeUpInputData(), GameModelContext.CommandProcessorType.Server);
     }
 
     /// <summary>Without that setting nobody is ever thrown out.</summary>
     private int GetMaxBackgroundTimeInSeconds()
     {
-        try { return Context.GameModelContext.Definitions.GetGameSettingsDefinition(
-            GameSettingsDefinitionConstants.RestartAfterAppInBackgroundTime).ValueAsInt; }
-        catch (InvalidOperationException) { return int.MaxValue; }
+        try
+        {
+            return Context
+                .GameModelContext.Definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.RestartAfterAppInBackgroundTime)
+                .ValueAsInt;
+        }
+        catch (InvalidOperationException)
+        {
+            return int.MaxValue;
+        }
     }
 }

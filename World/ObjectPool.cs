@@ -20,12 +20,14 @@ public sealed class ObjectPool : IHostPart
     public void Attach(Host host) => _host = host;
 
     /// <summary>One that lies idle, else a new one.</summary>
-    public T RetrieveInstanceFromPool<T>(SceneObject parent, Func<SceneObject, T> template) where T : Component
+    public T RetrieveInstanceFromPool<T>(SceneObject parent, Func<SceneObject, T> template)
+        where T : Component
     {
         var idle = Idle(template);
         while (idle.TryPop(out var instance))
         {
-            if (!instance.Alive()) continue;                                    // it went with a scene
+            if (!instance.Alive())
+                continue; // it went with a scene
             (instance as IPoolable)?.OnRetrieveFromPool();
             instance.Object.SetParent(parent);
             instance.Transform.LocalScale = Vector3.One;
@@ -34,22 +36,26 @@ public sealed class ObjectPool : IHostPart
         return template(parent);
     }
 
-    public void ReturnInstanceToPool<T>(T? instance, Func<SceneObject, T> template) where T : Component
+    public void ReturnInstanceToPool<T>(T? instance, Func<SceneObject, T> template)
+        where T : Component
     {
-        if (!instance.Alive() || Idle(template).Contains(instance)) return;
+        if (!instance.Alive() || Idle(template).Contains(instance))
+            return;
         (instance as IPoolable)?.OnReturnToPool();
         instance.Object.SetParent(_poolParent);
         Idle(template).Push(instance);
     }
 
-    public void ReturnInstancesToPool<T>(IEnumerable<T?> instances, Func<SceneObject, T> template) where T : Component
+    public void ReturnInstancesToPool<T>(IEnumerable<T?> instances, Func<SceneObject, T> template)
+        where T : Component
     {
-        foreach (var instance in instances) ReturnInstanceToPool(instance, template);
+        foreach (var instance in instances)
+            ReturnInstanceToPool(instance, template);
     }
 
     /// <summary>All that is seen of them there and below.</summary>
-    public void ReturnChildrenInstancesToPool<T>(SceneObject parent, Func<SceneObject, T> template) where T : Component =>
-        ReturnInstancesToPool(parent.AllBelow<T>(), template);
+    public void ReturnChildrenInstancesToPool<T>(SceneObject parent, Func<SceneObject, T> template)
+        where T : Component => ReturnInstancesToPool(parent.AllBelow<T>(), template);
 
     private Stack<Component> Idle(Delegate template)
     {

@@ -14,16 +14,21 @@ namespace Quarrymoor.World;
 public sealed partial class PresentationContext
 {
     private LocationId LastLocation =>
-        GameModelContext.PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } last && !IsOldPuzzle(last) ? last
-        : LastOfMap ?? GameModelContext.Definitions.GetGameStartDefinition().LocationId;
+        GameModelContext.PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } last && !IsOldPuzzle(last)
+            ? last
+            : LastOfMap ?? GameModelContext.Definitions.GetGameStartDefinition().LocationId;
 
     /// <summary>The farthest place of the story: there goes on who was last in a puzzle that is over.</summary>
-    private LocationId? LastOfMap => GameModelContext.Definitions.GetMapIslandDefinitions()
-        .OrderByDescending(static i => i.Ordering).Select(i => GameModelContext.MapModelReadOnly.GetLastVisitedLocationId(i.Id))
-        .FirstOrDefault(static l => l != null);
+    private LocationId? LastOfMap =>
+        GameModelContext
+            .Definitions.GetMapIslandDefinitions()
+            .OrderByDescending(static i => i.Ordering)
+            .Select(i => GameModelContext.MapModelReadOnly.GetLastVisitedLocationId(i.Id))
+            .FirstOrDefault(static l => l != null);
 
     /// <summary>The beginning of every game: where the player was, or where everybody begins.</summary>
     public void LoadGameLastLocation() => LoadGame(LastLocation);
+
     public void VisitLastLocation() => PopupQueueBehaviour.Leave(() => VisitLocation(LastLocation));
 
     /// <summary>What somebody new sees before the first place. It calls back when it is over.</summary>
@@ -33,12 +38,18 @@ public sealed partial class PresentationContext
     public void LoadGame(LocationId locationId)
     {
         var player = GameModelContext.PlayerModelReadOnly;
-        if (player.IsLatestGdprAccepted) LoadLocation(locationId);
-        else PopupManager.Open(new Terms(() =>
-        {
-            if (player.LastVisitedLocationDefinitionId == null && Opening is { } tell) tell(() => LoadLocation(locationId));
-            else LoadLocation(locationId);
-        }));
+        if (player.IsLatestGdprAccepted)
+            LoadLocation(locationId);
+        else
+            PopupManager.Open(
+                new Terms(() =>
+                {
+                    if (player.LastVisitedLocationDefinitionId == null && Opening is { } tell)
+                        tell(() => LoadLocation(locationId));
+                    else
+                        LoadLocation(locationId);
+                })
+            );
     }
 
     /// <summary>For whoever works on a place: straight there, without any question.</summary>
@@ -50,12 +61,14 @@ public sealed partial class PresentationContext
 
     public void LoadLocation(LocationId locationId)
     {
-        if (IsExpired(locationId)) TurnToCamp();
-        else PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.InitialLoading, () =>
-        {
-            GameModelContext.ResetForcedCommandProcessorType();
-            VisitLocation(locationId);
-        }));
+        if (IsExpired(locationId))
+            TurnToCamp();
+        else
+            PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.InitialLoading, () =>
+                {
+                    GameModelContext.ResetForcedCommandProcessorType();
+                    VisitLocation(locationId);
+                }));
     }
 
     public void VisitLocation(LocationId locationId)
@@ -73,19 +86,23 @@ public sealed partial class PresentationContext
         GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(locationId)?.ExpireAt < ServerTime;
 
     /// <summary>Days later nothing else is known of it.</summary>
-    private bool IsOldPuzzle(LocationId locationId) => IsExpired(locationId)
+    private bool IsOldPuzzle(LocationId locationId) =>
+        IsExpired(locationId)
         || GameModelContext.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(locationId) != null
-        && GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(locationId) == null;
+            && GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(locationId) == null;
 
     // ---- the other screens
 
     public void LoadCamp() => Go(ScreenEnum.Camp, SceneLoader.SceneType.Camp);
+
     public void LoadMap() => Go(ScreenEnum.Map, SceneLoader.SceneType.Map);
+
     public void LoadCharacterCreation() => Go(ScreenEnum.CharacterCreation, SceneLoader.SceneType.CharacterCreation);
 
     private void Go(ScreenEnum screen, SceneLoader.SceneType scene)
     {
-        if (!LoadingPopupBehaviour.Covers) PopupQueueBehaviour.Leave(() => Begin(screen, scene));
+        if (!LoadingPopupBehaviour.Covers)
+            PopupQueueBehaviour.Leave(() => Begin(screen, scene));
     }
 
     /// <summary>Where a location cannot be entered the camp is, also when the way there has begun already.</summary>
@@ -100,10 +117,10 @@ public sealed partial class PresentationContext
         }
         LocationInitializerManagerBehaviour?.Leave();
         PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.BetweenScreens, () =>
-        {
-            ScreenManager.ShowScreen(screen);
-            SceneLoader.LoadScenes(scene, LoadingPopupBehaviour.Close, reloadScene: false);
-        }));
+            {
+                ScreenManager.ShowScreen(screen);
+                SceneLoader.LoadScenes(scene, LoadingPopupBehaviour.Close, reloadScene: false);
+            }));
     }
 
     // ---- a location that does not come
@@ -115,7 +132,8 @@ public sealed partial class PresentationContext
     /// <summary>Whoever covers the way looks whether it still leads anywhere.</summary>
     internal void LookForLocation()
     {
-        if (Host.Clock.RealTime < _lostAt) return;
+        if (Host.Clock.RealTime < _lostAt)
+            return;
         _lostAt = double.PositiveInfinity;
         ShowLocationLost(VisitLastLocation);
     }
@@ -125,6 +143,7 @@ public sealed partial class PresentationContext
 
     public void ShowLoadingPopup()
     {
-        if (!LoadingPopupBehaviour.Covers) PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.BetweenScreens, null));
+        if (!LoadingPopupBehaviour.Covers)
+            PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.BetweenScreens, null));
     }
 }

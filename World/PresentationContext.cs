@@ -7,12 +7,12 @@ using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Player;
-using Quarrymoor.World.Pictures;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Input;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Markers;
 using Quarrymoor.World.Pet;
+using Quarrymoor.World.Pictures;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
 using Quarrymoor.World.Settings;
@@ -78,43 +78,56 @@ public sealed partial class PresentationContext : ModuleContext
         PetManager = Add(new PetManager(this));
         TrackingAuthorization = Add(new TrackingAuthorizationManager());
         DebugToolsManager = Add(new DebugToolsManager(Host, EventAggregator));
-        GameModelContext.IsDeveloperMode = Constants.DEVELOPER_MODE
-            || AppConfig.GetCurrentEnv().DevelopmentMode && AppUtils.HasCommandLineArg("--workshop");
+        GameModelContext.IsDeveloperMode =
+            Constants.DEVELOPER_MODE || AppConfig.GetCurrentEnv().DevelopmentMode && AppUtils.HasCommandLineArg("--workshop");
         MainContext.ErrorScreen = () => new ErrorScreen(PopupManager);
 
         EventAggregator.RegisterOnce<GameModelContext.OnInitialized>(OnGameModelInitialized);
         EventAggregator.Register<LocationModel.LocationModelCreatedEvent>(OnLocationModelCreated);
         EventAggregator.Register<PlayerModel.PlayerLocationChangedEvent>(OnPlayerLocationChanged);
         EventAggregator.Register<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(
-            OnLocationPresentationInitialized);
+            OnLocationPresentationInitialized
+        );
     }
 
     // ---- managers
 
     /// <summary>They start and end in the order in which they were added.</summary>
-    public T Add<T>(T manager) where T : class
+    public T Add<T>(T manager)
+        where T : class
     {
         _managers.Add(typeof(T), manager);
         _inOrder.Add(manager);
-        if (_hasModel) (manager as IStartsWithModel)?.Init(this);
+        if (_hasModel)
+            (manager as IStartsWithModel)?.Init(this);
         return manager;
     }
 
-    public T Get<T>() where T : class => (T)_managers[typeof(T)];
+    public T Get<T>()
+        where T : class => (T)_managers[typeof(T)];
+
     /// <summary>None where no higher layer has added one.</summary>
-    public T? Find<T>() where T : class => (T?)_managers.GetValueOrDefault(typeof(T));
+    public T? Find<T>()
+        where T : class => (T?)_managers.GetValueOrDefault(typeof(T));
 
     public override void Dispose()
     {
         Guarded(PopupManager.CloseAll);
-        foreach (var manager in _inOrder.OfType<IDisposable>()) Guarded(manager.Dispose);
+        foreach (var manager in _inOrder.OfType<IDisposable>())
+            Guarded(manager.Dispose);
     }
 
     /// <summary>Whatever fails at the end must not keep the rest from ending.</summary>
     private static void Guarded(Action step)
     {
-        try { step(); }
-        catch (Exception e) { Log.Error($"{step.Target?.GetType().Name} did not end cleanly: {e}", nameof(PresentationContext)); }
+        try
+        {
+            step();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"{step.Target?.GetType().Name} did not end cleanly: {e}", nameof(PresentationContext));
+        }
     }
 
     // ---- what happens in the game
@@ -122,7 +135,8 @@ public sealed partial class PresentationContext : ModuleContext
     private void OnGameModelInitialized(GameModelContext.OnInitialized _)
     {
         _hasModel = true;
-        foreach (var manager in _inOrder.OfType<IStartsWithModel>().ToArray()) manager.Init(this);
+        foreach (var manager in _inOrder.OfType<IStartsWithModel>().ToArray())
+            manager.Init(this);
     }
 
     private void OnPlayerLocationChanged(PlayerModel.PlayerLocationChangedEvent e)
@@ -144,23 +158,31 @@ public sealed partial class PresentationContext : ModuleContext
         // a look at somebody else's game changes nothing there
         bool mayBeGhost = GameModelContext.PlayerModelReadOnly.IsTester || GameModelContext.IsDeveloperMode || MainContext.IsFakeLogin;
         if (location?.GetPlayerActorModelReadOnly()?.SessionData.IsGhostWalkEnabled == true && !mayBeGhost)
-            GameModelContext.Process(new Model.Location.DisableGhostWalkInput(location.LocationDefinitionId),
-                GameModelContext.CommandProcessorType.Server);
+            GameModelContext.Process(
+                new Model.Location.DisableGhostWalkInput(location.LocationDefinitionId),
+                GameModelContext.CommandProcessorType.Server
+            );
         LocationInitializerManagerBehaviour?.QueueManager.RestoreTalkingActor();
         LocationInitializerManagerBehaviour?.QueueManager.RestoreDraggingActor();
         if (location?.LocationDefinitions != null)
             LocationInitializerManagerBehaviour?.QueueManager.Announce(
-            new(Model.Location.Definitions.TriggerEventTypeEnum.LocationWasVisited));
+                new(Model.Location.Definitions.TriggerEventTypeEnum.LocationWasVisited)
+            );
         LoadingPopupBehaviour.Close();
     }
 
     /// <summary>Runs it for those who may look behind the scenes: developers, and players whom the backend marks as testers.</summary>
     public void IsDevelopmentOrTester(Action action)
     {
-        if (GameModelContext.IsDeveloperMode || MainContext.IsFakeLogin) action();
+        if (GameModelContext.IsDeveloperMode || MainContext.IsFakeLogin)
+            action();
         else if (!_hasModel)
             EventAggregator.RegisterOnce<GameModelContext.OnInitialized>(_ =>
-            { if (GameModelContext.PlayerModelReadOnly.IsTester) action(); });
-        else if (GameModelContext.PlayerModelReadOnly.IsTester) action();
+            {
+                if (GameModelContext.PlayerModelReadOnly.IsTester)
+                    action();
+            });
+        else if (GameModelContext.PlayerModelReadOnly.IsTester)
+            action();
     }
 }

@@ -18,7 +18,9 @@ public static class TransformExtensions
     public static int GetFirstActiveChildIndex(this Transform transform)
     {
         var children = transform.Object.Children;
-        for (int i = 0; i < children.Count; i++) if (children[i].Active) return i;
+        for (int i = 0; i < children.Count; i++)
+            if (children[i].Active)
+                return i;
         return -1;
     }
 
@@ -51,7 +53,8 @@ public static class TransformExtensions
         string path = "";
         for (var at = transform; at != null; at = at.Parent)
         {
-            if (at == ancestor && path != "") return path;
+            if (at == ancestor && path != "")
+                return path;
             path = $"/{at.Object.Name}{path}";
         }
         return transform.GetPath();
@@ -60,10 +63,12 @@ public static class TransformExtensions
     /// <summary>The box around everything that is drawn here and below; empty without anything.</summary>
     public static (Vector3 Middle, Vector3 Half) GetBounds(this Transform transform)
     {
-        Vector3 low = new(float.MaxValue), high = new(float.MinValue);
+        Vector3 low = new(float.MaxValue),
+            high = new(float.MinValue);
         foreach (var renderer in transform.Object.AllBelow<MeshRenderer>(inactive: true))
         {
-            if (!renderer.Enabled) continue;
+            if (!renderer.Enabled)
+                continue;
             var (middle, half) = renderer.Box;
             (low, high) = (Vector3.Min(low, middle - half), Vector3.Max(high, middle + half));
         }
@@ -83,20 +88,27 @@ public static class MaterialUtils
 {
     public static float GetMaterialValue(Material? material, string property, float defaultValue) =>
         material?.Values.TryGetValue(property, out var value) == true ? value.X : defaultValue;
+
     public static void SetMaterialValue(Material? material, string property, float value) =>
         SetMaterialValue([material], property, new Vector4(value, 0, 0, 0));
+
     public static void SetMaterialValue(IEnumerable<Material?>? materials, string property, float value) =>
         SetMaterialValue(materials, property, new Vector4(value, 0, 0, 0));
+
     public static void SetMaterialValue(IEnumerable<Material?>? materials, string property, Vector3 position) =>
         SetMaterialValue(materials, property, new Vector4(position, 0));
 
     public static void SetMaterialValue(IEnumerable<Material?>? materials, string property, Vector4 color)
     {
-        foreach (var material in materials ?? []) if (material?.Values.ContainsKey(property) == true) material[property] = color;
+        foreach (var material in materials ?? [])
+            if (material?.Values.ContainsKey(property) == true)
+                material[property] = color;
     }
 
     public static void SetMaterialValue(IEnumerable<Material?>? materials, string property, Texture texture)
     {
-        foreach (var material in materials ?? []) if (material?.Textures.ContainsKey(property) == true) material.Set(property, texture);
+        foreach (var material in materials ?? [])
+            if (material?.Textures.ContainsKey(property) == true)
+                material.Set(property, texture);
     }
 }

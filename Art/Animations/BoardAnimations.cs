@@ -7,10 +7,13 @@ namespace Quarrymoor.Art.Animations;
 /// <summary>What moves on the board: what waits breathes, light turns behind today, stars and stamps fall into place.</summary>
 internal static class BoardAnimations
 {
-    private const float BreathSeconds = 1.6f, TurnSeconds = 40;
+    private const float BreathSeconds = 1.6f,
+        TurnSeconds = 40;
 
     public static readonly Graph Graph = new Graph("Animations/Board")
-        .On("ToCollectIdle", Breathe).On("StartRotation", Turn).On("CollectAnimation", Fall);
+        .On("ToCollectIdle", Breathe)
+        .On("StartRotation", Turn)
+        .On("CollectAnimation", Fall);
 
     private static IEnumerator<Wait> Breathe(GraphRun run)
     {
@@ -27,7 +30,8 @@ internal static class BoardAnimations
     /// <summary>The slip feels it.</summary>
     private static IEnumerator<Wait> Fall(GraphRun run)
     {
-        if (run.Data.Target is not { } mark) yield break;
+        if (run.Data.Target is not { } mark)
+            yield break;
         mark.LocalScale = new(1.8f);
         yield return run.For(mark.ScaleTo(1, .16f).Ease(Ease.InQuad));
         yield return run.For(run.Object.Transform.Shake(3, .2f));

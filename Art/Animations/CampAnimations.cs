@@ -41,12 +41,23 @@ internal static class CampAnimations
         var (steam, kettle) = (run.Object.Find("Steam")?.Transform, run.Object.Find("Picture")?.Transform);
         try
         {
-            if (steam != null) run.For(run.Host.Animate(0, 1, 1.6f, t =>
-                steam.LocalScale = new(1 + .5f * MathF.Sin(MathF.PI * t)), steam).Ease(Ease.Linear));
-            if (kettle != null) yield return run.For(run.Host.Animate(0, 1, 1.6f, t =>
-                kettle.LocalRotation = Space.Turn(0, 0, 7 * MathF.Sin(t * 16 * MathF.PI) * (1 - t)), kettle).Ease(Ease.Linear));
+            if (steam != null)
+                run.For(
+                    run.Host.Animate(0, 1, 1.6f, t => steam.LocalScale = new(1 + .5f * MathF.Sin(MathF.PI * t)), steam).Ease(Ease.Linear)
+                );
+            if (kettle != null)
+                yield return run.For(
+                    run.Host.Animate(
+                            0,
+                            1,
+                            1.6f,
+                            t => kettle.LocalRotation = Space.Turn(0, 0, 7 * MathF.Sin(t * 16 * MathF.PI) * (1 - t)),
+                            kettle
+                        )
+                        .Ease(Ease.Linear)
+                );
         }
-        finally                                                             // also when somebody leaves meanwhile
+        finally // also when somebody leaves meanwhile
         {
             steam?.LocalScale = Vector3.One;
             kettle?.LocalRotation = Quaternion.Identity;
@@ -74,15 +85,19 @@ internal static class CampAnimations
 
     private static IEnumerator<Wait> Set(GraphRun run, float scale)
     {
-        foreach (var part in Parts(run, "Picture", "Stat")) part.LocalScale = new(scale);
-        if (run.Object.Find("Buttons")?.Get<Group>() is { } buttons) buttons.Alpha = scale < 1 ? 0 : 1;
+        foreach (var part in Parts(run, "Picture", "Stat"))
+            part.LocalScale = new(scale);
+        if (run.Object.Find("Buttons")?.Get<Group>() is { } buttons)
+            buttons.Alpha = scale < 1 ? 0 : 1;
         yield break;
     }
 
     private static IEnumerator<Wait> FadeIn(GraphRun run)
     {
-        if (run.Object.Find("Buttons")?.Get<Group>() is { } buttons) run.For(buttons.FadeTo(1, .3f));
-        foreach (var part in Parts(run, "Picture", "Stat")) run.For(part.ScaleTo(1, .35f).Ease(Ease.OutBack));
+        if (run.Object.Find("Buttons")?.Get<Group>() is { } buttons)
+            run.For(buttons.FadeTo(1, .3f));
+        foreach (var part in Parts(run, "Picture", "Stat"))
+            run.For(part.ScaleTo(1, .35f).Ease(Ease.OutBack));
         yield return Wait.For(.35);
     }
 
@@ -96,21 +111,26 @@ internal static class CampAnimations
 
     private static IEnumerator<Wait> GoAway(GraphRun run)
     {
-        if (run.Object.Find("Buttons")?.Get<Group>() is { } buttons) run.For(buttons.FadeTo(0, .2f));
-        foreach (var part in Parts(run, "Picture")) yield return run.For(part.ScaleTo(1.2f, .15f));
-        foreach (var part in Parts(run, "Picture")) yield return run.For(part.ScaleTo(Gone, .2f).Ease(Ease.InQuad));
+        if (run.Object.Find("Buttons")?.Get<Group>() is { } buttons)
+            run.For(buttons.FadeTo(0, .2f));
+        foreach (var part in Parts(run, "Picture"))
+            yield return run.For(part.ScaleTo(1.2f, .15f));
+        foreach (var part in Parts(run, "Picture"))
+            yield return run.For(part.ScaleTo(Gone, .2f).Ease(Ease.InQuad));
     }
 
     private static IEnumerator<Wait> StatBounce(GraphRun run)
     {
         foreach (var part in Parts(run, "Stat"))
-            yield return run.For(run.Host.Animate(0, 1, .3f, t => part.LocalScale = new(1 + .22f * MathF.Sin(MathF.PI * t)), part)
-                .Ease(Ease.Linear));
+            yield return run.For(
+                run.Host.Animate(0, 1, .3f, t => part.LocalScale = new(1 + .22f * MathF.Sin(MathF.PI * t)), part).Ease(Ease.Linear)
+            );
     }
 
     private static IEnumerator<Wait> Grow(GraphRun run, string name, float to, float seconds, Func<float, float>? ease = null)
     {
-        foreach (var part in Parts(run, name)) yield return run.For(part.ScaleTo(to, seconds).Ease(ease ?? Ease.OutQuad));
+        foreach (var part in Parts(run, name))
+            yield return run.For(part.ScaleTo(to, seconds).Ease(ease ?? Ease.OutQuad));
     }
 
     private static IEnumerator<Wait> Fade(GraphRun run, float from, float to, float seconds)

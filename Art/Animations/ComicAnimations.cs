@@ -17,9 +17,18 @@ internal static class ComicAnimations
     private static readonly Func<float, float> Out = CurveHelper.EaseOutCubic;
     private static readonly Vector4 Dusk = Tint.Of(0x5A4A6A);
 
-    public static readonly Graph[] All = [Part("intro", 4.6, Intro), Part("workshop", 2.4, Workshop), Part("discovery", 2.4, Discovery),
-        Part("parcel", 2.3, Parcel), Part("journey", 4.2, Journey), Part("departure", 4, Departure), Part("arrival", 2.9, Arrival),
-        ComicTransitions.Between, ComicTransitions.Continue];
+    public static readonly Graph[] All =
+    [
+        Part("intro", 4.6, Intro),
+        Part("workshop", 2.4, Workshop),
+        Part("discovery", 2.4, Discovery),
+        Part("parcel", 2.3, Parcel),
+        Part("journey", 4.2, Journey),
+        Part("departure", 4, Departure),
+        Part("arrival", 2.9, Arrival),
+        ComicTransitions.Between,
+        ComicTransitions.Continue,
+    ];
 
     private static Graph Part(string name, double seconds, Action<Layers> begin)
     {
@@ -47,7 +56,7 @@ internal static class ComicAnimations
     private static void Workshop(Layers layers)
     {
         layers.Appears(5, 0, 1);
-        layers.Comes(3, 0, 210, .5f, after: 1.4f, Ease.OutBack);                           // the goose, from behind the bench
+        layers.Comes(3, 0, 210, .5f, after: 1.4f, Ease.OutBack); // the goose, from behind the bench
     }
 
     /// <summary>A dark room, until the lamp is lifted.</summary>
@@ -80,14 +89,25 @@ internal static class ComicAnimations
             layers.Appears(layer, after, after + .3f);
         }
         var walker = layers[5].Rect;
-        layers.Run.For(layers.Run.Host.Animate(0, 7 * MathF.PI, 1.4f, t =>
-            walker.AnchoredPosition += new Vector2(0, 4 * MathF.Abs(MathF.Sin(t))), walker).Delay(2.6f).Ease(Ease.Linear));
+        layers.Run.For(
+            layers
+                .Run.Host.Animate(
+                    0,
+                    7 * MathF.PI,
+                    1.4f,
+                    t => walker.AnchoredPosition += new Vector2(0, 4 * MathF.Abs(MathF.Sin(t))),
+                    walker
+                )
+                .Delay(2.6f)
+                .Ease(Ease.Linear)
+        );
     }
 
     /// <summary>The cart drives off with the one who looks out of it.</summary>
     private static void Departure(Layers layers)
     {
-        foreach (int far in new[] { 2, 3 }) layers.Shrinks(far, new(640, 404), 1.3f, 4);
+        foreach (int far in new[] { 2, 3 })
+            layers.Shrinks(far, new(640, 404), 1.3f, 4);
         layers.Swings(4, new(640, 360), .4f, 1.1f, aside: 3);
         layers.Swings(5, new(744, 92), 5, 1.6f);
     }
@@ -132,11 +152,21 @@ internal static class ComicAnimations
         public void Swings(int number, Vector2 around, float degrees, float period, float aside = 0)
         {
             var rect = this[number].Rect;
-            run.For(run.Host.Animate(0, 2 * MathF.PI, period, t =>
-            {
-                rect.Around(around, 1, degrees * MathF.Sin(t));
-                rect.AnchoredPosition += new Vector2(aside * MathF.Sin(t), 0);
-            }, rect).Ease(Ease.Linear).Loops(-1));
+            run.For(
+                run.Host.Animate(
+                        0,
+                        2 * MathF.PI,
+                        period,
+                        t =>
+                        {
+                            rect.Around(around, 1, degrees * MathF.Sin(t));
+                            rect.AnchoredPosition += new Vector2(aside * MathF.Sin(t), 0);
+                        },
+                        rect
+                    )
+                    .Ease(Ease.Linear)
+                    .Loops(-1)
+            );
         }
     }
 

@@ -14,9 +14,12 @@ namespace Quarrymoor.Art.Animations;
 /// </summary>
 internal static class ComicTransitions
 {
-    private static readonly Vector4 Night = Tint.Of(0x24161C), Paper = Tint.Of(0xFBF0D8), Window = Tint.Of(0xFFC871),
+    private static readonly Vector4 Night = Tint.Of(0x24161C),
+        Paper = Tint.Of(0xFBF0D8),
+        Window = Tint.Of(0xFFC871),
         Gate = Tint.Of(0xFFE2A0);
-    private static readonly Vector2 Skylight = new(822, 634), GateAt = new(642, 430);
+    private static readonly Vector2 Skylight = new(822, 634),
+        GateAt = new(642, 430);
 
     public static readonly Graph Between = new Graph("Animations/Comic/Transition")
         .On("ComicsOnStartTransitionIntro", Fall)
@@ -33,8 +36,10 @@ internal static class ComicTransitions
     private static IEnumerator<Wait> Fade(GraphRun run, float to, float seconds)
     {
         var group = run.Object.Get<Group>()!;
-        if (seconds == 0) group.Alpha = to;
-        else yield return run.For(group.FadeTo(to, seconds));
+        if (seconds == 0)
+            group.Alpha = to;
+        else
+            yield return run.For(group.FadeTo(to, seconds));
     }
 
     /// <summary>Through the skylight into the workshop.</summary>
@@ -85,11 +90,18 @@ internal static class ComicTransitions
     {
         var picture = (RectTransform)run.Data.Target!;
         var middle = new Vector2(Canvas.Reference.X / 2 - around.X, around.Y - Canvas.Reference.Y / 2);
-        return run.Host.Animate(0, 1, seconds, t =>
-        {
-            picture.Around(around, 1 + (to - 1) * t);
-            if (toMiddle) picture.AnchoredPosition += middle * t;
-        }, picture);
+        return run.Host.Animate(
+            0,
+            1,
+            seconds,
+            t =>
+            {
+                picture.Around(around, 1 + (to - 1) * t);
+                if (toMiddle)
+                    picture.AnchoredPosition += middle * t;
+            },
+            picture
+        );
     }
 
     private static Wait Open(GraphRun run, Image sheet)

@@ -13,12 +13,14 @@ internal static class CounterAnimations
     public static readonly Graph Graph = new Graph("Animations/Counter").On("HighlightInput", Swell).On("DecrementValueInput", Drop);
 
     /// <summary>The good word. The new number comes with the bounce.</summary>
-    public static readonly Graph Fame = new Graph("Animations/Fame").On("Bounce", run =>
-        Gain(run, fades: false)).On("BounceAndFade", run => Gain(run, fades: true));
+    public static readonly Graph Fame = new Graph("Animations/Fame")
+        .On("Bounce", run => Gain(run, fades: false))
+        .On("BounceAndFade", run => Gain(run, fades: true));
 
     private static IEnumerator<Wait> Gain(GraphRun run, bool fades)
     {
-        if (run.Data.Target?.Object.GetBelow<Counter>() is not { } counter) yield break;
+        if (run.Data.Target?.Object.GetBelow<Counter>() is not { } counter)
+            yield break;
         var group = counter.Object.Get<Group>() ?? counter.Object.Add<Group>();
         if (fades)
         {
@@ -28,28 +30,39 @@ internal static class CounterAnimations
         run.Raise("Showed");
         try
         {
-            yield return run.For(run.Host.Animate(0, 1, .35f, t =>
-                counter.Transform.LocalScale = new(1 + .15f * MathF.Sin(MathF.PI * t)), counter).Ease(Ease.Linear));
+            yield return run.For(
+                run.Host.Animate(0, 1, .35f, t => counter.Transform.LocalScale = new(1 + .15f * MathF.Sin(MathF.PI * t)), counter)
+                    .Ease(Ease.Linear)
+            );
         }
-        finally { counter.Transform.LocalScale = new(1); }
+        finally
+        {
+            counter.Transform.LocalScale = new(1);
+        }
     }
 
     private static IEnumerator<Wait> Swell(GraphRun run)
     {
-        if (run.Data.Target?.Object.Get<Counter>() is not { } counter) yield break;
+        if (run.Data.Target?.Object.Get<Counter>() is not { } counter)
+            yield break;
         var medal = counter.Medal.Transform;
         try
         {
-            yield return run.For(run.Host.Animate(0, 1, .2f, t =>
-                medal.LocalScale = new(1 + .2f * MathF.Sin(MathF.PI * t)), medal).Ease(Ease.Linear));
+            yield return run.For(
+                run.Host.Animate(0, 1, .2f, t => medal.LocalScale = new(1 + .2f * MathF.Sin(MathF.PI * t)), medal).Ease(Ease.Linear)
+            );
         }
-        finally { medal.LocalScale = new(1); }                                   // also when a popup covers it in between
+        finally
+        {
+            medal.LocalScale = new(1);
+        } // also when a popup covers it in between
     }
 
     /// <summary>What was taken falls out of it on a small plate.</summary>
     private static IEnumerator<Wait> Drop(GraphRun run)
     {
-        if (run.Data.Target?.Object is not { } counter) yield break;
+        if (run.Data.Target?.Object is not { } counter)
+            yield break;
         string text = run.Get("ResourceDecrementValue", "");
         var style = Styles.Number with { Size = 26, Color = run.Get("ResourceTextColor", Vector4.One) };
         Group plate = null!;
@@ -67,6 +80,9 @@ internal static class CounterAnimations
             rect.AnchorTo(new(64, -34), .3f).Ease(Ease.InQuad);
             yield return run.For(plate.FadeTo(0, .3f));
         }
-        finally { plate.Object.Destroy(); }
+        finally
+        {
+            plate.Object.Destroy();
+        }
     }
 }

@@ -14,15 +14,19 @@ internal static class MomentAnimations
 
     /// <summary>The star that was just won falls into its place; only then the bar below has it, too.</summary>
     public static readonly Graph LocationCompletion = new Graph("Animations/LocationCompletion")
-        .On("OpenLocationCompletionEvent", Fall).On("CollectLocationCompletionEvent", LeaveStars);
+        .On("OpenLocationCompletionEvent", Fall)
+        .On("CollectLocationCompletionEvent", LeaveStars);
 
     /// <summary>The delver finds more, or fewer, or is done.</summary>
     public static readonly Graph LastTiles = new Graph("Animations/LastTiles")
-        .On("LtfCountIncreasedEvent", Pulse).On("LtfCountDecreasedEvent", Pulse).On("LtfCountDepletedEvent", Vanish);
+        .On("LtfCountIncreasedEvent", Pulse)
+        .On("LtfCountDecreasedEvent", Pulse)
+        .On("LtfCountDepletedEvent", Vanish);
 
     private static IEnumerator<Wait> Fall(GraphRun run)
     {
-        if (run.Data.Target is not { } star) yield break;
+        if (run.Data.Target is not { } star)
+            yield break;
         star.LocalScale = new(.01f);
         yield return Wait.For(.5);
         star.LocalScale = new(2.2f);
@@ -39,7 +43,8 @@ internal static class MomentAnimations
 
     private static IEnumerator<Wait> Pulse(GraphRun run)
     {
-        if (run.Data.Target is not { } holder) yield break;
+        if (run.Data.Target is not { } holder)
+            yield break;
         run.For(holder.ScaleTo(1.2f, .12f));
         yield return Wait.For(.12);
         run.For(holder.ScaleTo(1, .2f));
@@ -47,7 +52,8 @@ internal static class MomentAnimations
 
     private static IEnumerator<Wait> Vanish(GraphRun run)
     {
-        if (run.Data.Target is not { } holder) yield break;
+        if (run.Data.Target is not { } holder)
+            yield break;
         run.For(holder.ScaleTo(.01f, .3f));
         yield return Wait.For(.3);
         (holder.Object.Active, holder.LocalScale) = (false, System.Numerics.Vector3.One);

@@ -26,14 +26,17 @@ internal static class PetAnimations
     private static IEnumerator<Wait> Bounce(GraphRun run, string name, float much)
     {
         if (run.Object.Find(name)?.Transform is { } part)
-            yield return run.For(run.Host.Animate(0, 1, .3f, t => part.LocalScale = new(1 + much * MathF.Sin(MathF.PI * t)), part)
-                .Ease(Ease.Linear));
+            yield return run.For(
+                run.Host.Animate(0, 1, .3f, t => part.LocalScale = new(1 + much * MathF.Sin(MathF.PI * t)), part).Ease(Ease.Linear)
+            );
     }
 
     private static IEnumerator<Wait> Shake(GraphRun run)
     {
         var text = run.Object.Transform;
-        yield return run.For(run.Host.Animate(0, 1, .4f, t =>
-            text.LocalRotation = Space.Turn(0, 0, 3 * MathF.Sin(t * 8 * MathF.PI) * (1 - t)), text).Ease(Ease.Linear));
+        yield return run.For(
+            run.Host.Animate(0, 1, .4f, t => text.LocalRotation = Space.Turn(0, 0, 3 * MathF.Sin(t * 8 * MathF.PI) * (1 - t)), text)
+                .Ease(Ease.Linear)
+        );
     }
 }

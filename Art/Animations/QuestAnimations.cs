@@ -19,7 +19,10 @@ internal static class QuestAnimations
             run.Raise("ChangeValue");
             yield return run.For(run.Object.Transform.ScaleTo(1, .2f).Ease(Ease.OutBack));
         }
-        finally { run.Object.Transform.LocalScale = new(1); }
+        finally
+        {
+            run.Object.Transform.LocalScale = new(1);
+        }
     }
 
     private static IEnumerator<Wait> ComeIn(GraphRun run)

@@ -14,10 +14,12 @@ internal static class RewardAnimations
 
     private static IEnumerator<Wait> Show(GraphRun run)
     {
-        if (run.Data.Target?.Object is not { } row) yield break;
+        if (run.Data.Target?.Object is not { } row)
+            yield break;
         var cards = row.Children.ToArray();
-        foreach (var card in cards) (card.Get<Group>() ?? card.Add<Group>()).Alpha = 0;
-        yield return Wait.Frame;                                                   // they have found their places
+        foreach (var card in cards)
+            (card.Get<Group>() ?? card.Add<Group>()).Alpha = 0;
+        yield return Wait.Frame; // they have found their places
         if (run.Data.Get("EndPosition", row.Transform.Position) is var middle && middle != row.Transform.Position)
             run.For(row.Transform.MoveTo(middle, .45f).Ease(Ease.OutQuad));
         foreach (var card in cards)
@@ -35,7 +37,8 @@ internal static class RewardAnimations
         }
         yield return Wait.For(.7);
         run.Raise("OnInitComplete");
-        foreach (var card in cards) run.For(card.Get<Group>()!.FadeTo(0, .25f));
+        foreach (var card in cards)
+            run.For(card.Get<Group>()!.FadeTo(0, .25f));
         yield return Wait.For(.3);
         run.Raise("OnComplete");
     }

@@ -17,7 +17,8 @@ internal static class ShopAnimations
         .On("OnCollectEvent", GoUp);
 
     /// <summary>A few of the offer's own pictures sink past its sheet, once.</summary>
-    public static readonly Graph SpecialOffer = new Graph("Animations/SpecialOffer").Uses("particle_sprite")
+    public static readonly Graph SpecialOffer = new Graph("Animations/SpecialOffer")
+        .Uses("particle_sprite")
         .On("OpenSpecialOfferPopupEvent", Drift);
 
     /// <summary>The button that pays with a show: its lamp nods once when it comes.</summary>
@@ -25,10 +26,12 @@ internal static class ShopAnimations
 
     private static IEnumerator<Wait> Nod(GraphRun run)
     {
-        if (run.Object.GetBelow<IconText>()?.Icon is not { } icon) yield break;
+        if (run.Object.GetBelow<IconText>()?.Icon is not { } icon)
+            yield break;
         yield return Wait.For(.4);
-        yield return run.For(run.Host.Animate(0, 1, .5f, t =>
-            icon.Transform.LocalScale = new(1 + .18f * MathF.Sin(MathF.PI * t)), icon).Ease(Ease.Linear));
+        yield return run.For(
+            run.Host.Animate(0, 1, .5f, t => icon.Transform.LocalScale = new(1 + .18f * MathF.Sin(MathF.PI * t)), icon).Ease(Ease.Linear)
+        );
     }
 
     private static IEnumerator<Wait> Flash(GraphRun run, string light)
@@ -44,21 +47,36 @@ internal static class ShopAnimations
         var (rect, group) = ((RectTransform)run.Object.Transform, run.Object.Get<Group>() ?? run.Object.Add<Group>());
         var from = rect.AnchoredPosition;
         run.For(group.FadeTo(0, .7f));
-        yield return run.For(run.Host.Animate(0, 1, .7f, t =>
-            rect.AnchoredPosition = from + new Vector2(0, 260 * t), rect).Ease(Ease.InQuad));
+        yield return run.For(
+            run.Host.Animate(0, 1, .7f, t => rect.AnchoredPosition = from + new Vector2(0, 260 * t), rect).Ease(Ease.InQuad)
+        );
     }
 
     private static IEnumerator<Wait> Drift(GraphRun run)
     {
-        if (run.Get<Picture?>("particle_sprite", null) is not { } picture || run.Data.Target?.Object is not { } holder) yield break;
+        if (run.Get<Picture?>("particle_sprite", null) is not { } picture || run.Data.Target?.Object is not { } holder)
+            yield break;
         for (int i = 0; i < 9; i++)
         {
             float x = -560 + 140 * i;
             var leaf = new UiBuilder(holder).Part<Image>("Particle", Place.Center(40, 40, x, 420), p =>
-                (p.Picture, p.KeepAspect, p.Catches) = (picture, true, false));
+                (p.Picture, p.KeepAspect, p.Catches) = (picture, true, false)
+            );
             float turn = run.Host.Random.NextSingle() * 6;
-            run.For(run.Host.Animate(0, 1, 4, t => (leaf.Rect.AnchoredPosition, leaf.Alpha) =
-                (new(x + 30 * MathF.Sin(turn + 5 * t), 420 - 840 * t), MathF.Sin(MathF.PI * t)), leaf).Ease(Ease.Linear));
+            run.For(
+                run.Host.Animate(
+                        0,
+                        1,
+                        4,
+                        t =>
+                            (leaf.Rect.AnchoredPosition, leaf.Alpha) = (
+                                new(x + 30 * MathF.Sin(turn + 5 * t), 420 - 840 * t),
+                                MathF.Sin(MathF.PI * t)
+                            ),
+                        leaf
+                    )
+                    .Ease(Ease.Linear)
+            );
             yield return Wait.For(.2);
         }
         yield return Wait.For(4);

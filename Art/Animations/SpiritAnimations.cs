@@ -23,12 +23,16 @@ internal static class SpiritAnimations
 
     private static IEnumerator<Wait> DropIn(GraphRun run)
     {
-        if (run.Object.Find("Spirit") is not { } face) yield break;
+        if (run.Object.Find("Spirit") is not { } face)
+            yield break;
         if (face.Find("Glow")?.Get<Image>() is { } glow)
         {
             MaskableDisableAnimGraphPreset.Execute(glow.Transform);
-            run.For(run.Host.Animate(0, 1, .9f, t => glow.Alpha = .85f * MathF.Sin(MathF.PI * t), glow).Ease(Ease.Linear)
-                .Done(() => MaskableEnableAnimGraphPreset.Execute(glow.Transform)));
+            run.For(
+                run.Host.Animate(0, 1, .9f, t => glow.Alpha = .85f * MathF.Sin(MathF.PI * t), glow)
+                    .Ease(Ease.Linear)
+                    .Done(() => MaskableEnableAnimGraphPreset.Execute(glow.Transform))
+            );
         }
         face.Transform.LocalScale = new(1.25f);
         yield return run.For(face.Transform.ScaleTo(1, .35f).Ease(Ease.OutBack));
@@ -36,9 +40,11 @@ internal static class SpiritAnimations
 
     private static IEnumerator<Wait> Breathe(GraphRun run)
     {
-        if (run.Object.Find("Plus")?.Transform is not { } plus) yield break;
-        yield return run.For(run.Host.Animate(0, MathF.Tau, 2.4f, t => plus.LocalScale = new(1 + .04f * MathF.Sin(t)), plus)
-            .Ease(Ease.Linear).Loops(-1));
+        if (run.Object.Find("Plus")?.Transform is not { } plus)
+            yield break;
+        yield return run.For(
+            run.Host.Animate(0, MathF.Tau, 2.4f, t => plus.LocalScale = new(1 + .04f * MathF.Sin(t)), plus).Ease(Ease.Linear).Loops(-1)
+        );
     }
 
     private static IEnumerator<Wait> PressPlus(GraphRun run)
@@ -49,13 +55,15 @@ internal static class SpiritAnimations
 
     private static IEnumerator<Wait> TurnOver(GraphRun run)
     {
-        if (run.Object.Find("Picture")?.Transform is { } lantern) yield return run.For(Sway(run, lantern, 3, 2, .9f));
+        if (run.Object.Find("Picture")?.Transform is { } lantern)
+            yield return run.For(Sway(run, lantern, 3, 2, .9f));
     }
 
     /// <summary>Louder and brighter, for as long as it takes.</summary>
     private static IEnumerator<Wait> Shake(GraphRun run)
     {
-        if (run.Object.Find("Picture")?.Transform is not { } lantern) yield break;
+        if (run.Object.Find("Picture")?.Transform is not { } lantern)
+            yield break;
         if (run.Object.Find("Glow")?.Get<Image>() is { } glow)
         {
             run.For(glow.FadeTo(1, 1.4f));
@@ -69,13 +77,21 @@ internal static class SpiritAnimations
     }
 
     private static Tween Sway(GraphRun run, Transform what, float degrees, int times, float seconds) =>
-        run.Host.Animate(0, 1, seconds, t =>
-            what.LocalRotation = Space.Turn(0, 0, degrees * MathF.Sin(t * times * MathF.Tau) * (1 - t)), what).Ease(Ease.Linear);
+        run
+            .Host.Animate(
+                0,
+                1,
+                seconds,
+                t => what.LocalRotation = Space.Turn(0, 0, degrees * MathF.Sin(t * times * MathF.Tau) * (1 - t)),
+                what
+            )
+            .Ease(Ease.Linear);
 
     private static IEnumerator<Wait> ComeOut(GraphRun run)
     {
         var (spirit, sheet, rays) = (run.Object.Find("Spirit"), run.Object.Find("Sheet"), run.Object.Find("Rays"));
-        if (spirit == null || sheet == null || rays == null) yield break;
+        if (spirit == null || sheet == null || rays == null)
+            yield break;
         run.For(run.Host.Animate(0, 360, 60, t => rays.Transform.LocalRotation = Space.Turn(0, 0, t), rays).Ease(Ease.Linear).Loops(-1));
         var (place, image) = ((RectTransform)spirit.Transform, spirit.Get<Image>()!);
         var (rest, group) = (new Vector2(0, -40), sheet.Get<Group>() ?? sheet.Add<Group>());
@@ -85,6 +101,6 @@ internal static class SpiritAnimations
         run.For(place.AnchorTo(rest, .4f).Ease(Ease.OutBack));
         yield return run.For(place.ScaleTo(1, .4f).Ease(Ease.OutBack));
         yield return run.For(group.FadeTo(1, .2f));
-        yield return Wait.Until(static () => false);                       // the rays turn on
+        yield return Wait.Until(static () => false); // the rays turn on
     }
 }

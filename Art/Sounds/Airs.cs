@@ -16,7 +16,8 @@ internal static class Airs
             Wind(s, end, 200, .6f);
             Fire(s, end, .3, .03f);
             // somebody mends a lamp
-            foreach (double at in new[] { 7, 7.7, 8.4, 15.2, 15.9 }) s.Strike(at, 780, .06, .02f, (1, 1), (2.7f, .5f));
+            foreach (double at in new[] { 7, 7.7, 8.4, 15.2, 15.9 })
+                s.Strike(at, 780, .06, .02f, (1, 1), (2.7f, .5f));
         }),
         ["forest"] = new(22, .016f, (s, end) =>
         {
@@ -31,7 +32,8 @@ internal static class Airs
             Wind(s, end, 260, 1);
             (double At, double Pitch)[] bells = [(8, 587), (9.1, 494), (10.5, 440), (18, 494), (19.4, 587)];
             // only the deep partials come that far
-            foreach (var (at, pitch) in bells) s.Strike(at, pitch, .8, .11f, (.5, .5f), (1, 1), (1.5, .2f), (2, .15f));
+            foreach (var (at, pitch) in bells)
+                s.Strike(at, pitch, .8, .11f, (.5, .5f), (1, 1), (1.5, .2f), (2, .15f));
         }),
         ["heathersteps"] = new(22, .014f, (s, end) =>
         {
@@ -40,15 +42,17 @@ internal static class Airs
             // crickets in the heather, one near and one far
             Again(end, 1.9, (at, i) =>
             {
-                for (int leg = 0; leg < 9; leg++) s.Dust(at + leg * .041, .006, 3300, i % 3 == 0 ? .12f : .045f);
+                for (int leg = 0; leg < 9; leg++)
+                    s.Dust(at + leg * .041, .006, 3300, i % 3 == 0 ? .12f : .045f);
             });
         }),
         ["countinghouse"] = new(24, .009f, (s, end) =>
         {
             Wind(s, end, 130, .5f);
-            for (int i = 0; i < end; i++) s.Wood(i + .5, i % 2 == 0 ? 880 : 690, .035f);                    // a clock
-            Again(end, 7, (at, _) => s.Breath(at, .5, t => 1500 + 2600 * t, t => .1f * MathF.Sin(MathF.PI * (float)t / .5f)));    // a page
-            Again(end, 11, (at, _) => s.Glide(at, .5, 120, 170, .03f));                                     // a board
+            for (int i = 0; i < end; i++)
+                s.Wood(i + .5, i % 2 == 0 ? 880 : 690, .035f); // a clock
+            Again(end, 7, (at, _) => s.Breath(at, .5, t => 1500 + 2600 * t, t => .1f * MathF.Sin(MathF.PI * (float)t / .5f))); // a page
+            Again(end, 11, (at, _) => s.Glide(at, .5, 120, 170, .03f)); // a board
         }),
         ["mirrorrow"] = new(24, .012f, (s, end) =>
         {
@@ -80,7 +84,8 @@ internal static class Airs
             Again(end, 9, (at, _) =>
             {
                 s.Breath(at, 2.4, _ => 150, t => .5f * MathF.Sin(MathF.PI * (float)t / 2.4f));
-                for (int i = 0; i < 9; i++) s.Wood(at + .2 + i * .24, 190, .02f);
+                for (int i = 0; i < 9; i++)
+                    s.Wood(at + .2 + i * .24, 190, .02f);
             });
             s.Room(.8f);
         }),
@@ -102,7 +107,7 @@ internal static class Airs
             for (double at = .3; at < end; at += 2)
             {
                 s.Stone(at, 62, .22f).Felt(at, 65, .15, .2f).Stone(at + .9, 81, .12f);
-                s.Breath(at + 1, .7, t => 2200 - 1200 * t, t => .14f * MathF.Sin(MathF.PI * (float)t / .7f));           // steam
+                s.Breath(at + 1, .7, t => 2200 - 1200 * t, t => .14f * MathF.Sin(MathF.PI * (float)t / .7f)); // steam
             }
             s.Room(.4f);
         }),
@@ -138,6 +143,7 @@ internal static class Airs
     };
 
     public static IEnumerable<string> Names => All.Keys;
+
     /// <summary>Those that have a place.</summary>
     public static readonly string[] OfThings = ["fire", "water"];
 
@@ -154,29 +160,47 @@ internal static class Airs
     /// <summary>Now and then, never quite when one expects it.</summary>
     private static void Again(double end, double every, Action<double, int> what)
     {
-        for (int i = 0; (i + 1) * every < end; i++) what((i + .5 + .45 * Math.Sin(i * 2.7)) * every, i);
+        for (int i = 0; (i + 1) * every < end; i++)
+            what((i + .5 + .45 * Math.Sin(i * 2.7)) * every, i);
     }
 
     /// <summary>Two layers that rise and fall, never together.</summary>
-    private static void Wind(Synth s, double seconds, double around, float volume) => s
-        .Breath(0, seconds, t => around * (1 + .35 * Math.Sin(t * .61) + .2 * Math.Sin(t * 1.37)), t =>
-            volume * (.55f + .25f * MathF.Sin((float)t * .53f) + .12f * MathF.Sin((float)t * 1.9f)), .45f)
-        .Breath(0, seconds, t => around * 2.4 * (1 + .25 * Math.Sin(t * .83 + 2)), t =>
-            volume * (.16f + .1f * MathF.Sin((float)t * .71f + 1)), .3f);
+    private static void Wind(Synth s, double seconds, double around, float volume) =>
+        s.Breath(
+                0,
+                seconds,
+                t => around * (1 + .35 * Math.Sin(t * .61) + .2 * Math.Sin(t * 1.37)),
+                t => volume * (.55f + .25f * MathF.Sin((float)t * .53f) + .12f * MathF.Sin((float)t * 1.9f)),
+                .45f
+            )
+            .Breath(
+                0,
+                seconds,
+                t => around * 2.4 * (1 + .25 * Math.Sin(t * .83 + 2)),
+                t => volume * (.16f + .1f * MathF.Sin((float)t * .71f + 1)),
+                .3f
+            );
 
     /// <summary>Steady as wind never is.</summary>
-    private static void Water(Synth s, double seconds, double around, float volume) => s
-        .Breath(0, seconds, t => around * (1 + .1 * Math.Sin(t * 5.1) + .08 * Math.Sin(t * 8.3)), _ => volume * .5f, .8f)
-        .Breath(0, seconds, t => around * 3 * (1 + .15 * Math.Sin(t * 3.7)), t => volume * (.18f + .05f * MathF.Sin((float)t * 2.3f)), .7f);
+    private static void Water(Synth s, double seconds, double around, float volume) =>
+        s.Breath(0, seconds, t => around * (1 + .1 * Math.Sin(t * 5.1) + .08 * Math.Sin(t * 8.3)), _ => volume * .5f, .8f)
+            .Breath(
+                0,
+                seconds,
+                t => around * 3 * (1 + .15 * Math.Sin(t * 3.7)),
+                t => volume * (.18f + .05f * MathF.Sin((float)t * 2.3f)),
+                .7f
+            );
 
     /// <summary>A bubble closes: the pitch runs up.</summary>
     private static void Drop(Synth s, double at, double pitch, float volume) => s.Glide(at, .07, pitch, pitch * 1.9, volume);
 
-    private static void Fire(Synth s, double seconds, double every, float volume) => Again(seconds, every, (at, i) =>
-        s.Dust(at, .004 + .003 * (i % 3), 1400 + 260 * (i * 5 % 7), volume * (.5f + .5f * (i * 3 % 4))));
+    private static void Fire(Synth s, double seconds, double every, float volume) =>
+        Again(seconds, every, (at, i) => s.Dust(at, .004 + .003 * (i % 3), 1400 + 260 * (i * 5 % 7), volume * (.5f + .5f * (i * 3 % 4))));
 
     private static void Curlew(Synth s, params double[] calls)
     {
-        foreach (double at in calls) s.Glide(at, .34, 980, 1350, .07f);
+        foreach (double at in calls)
+            s.Glide(at, .34, 980, 1350, .07f);
     }
 }

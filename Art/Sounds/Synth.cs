@@ -14,6 +14,7 @@ public sealed class Synth(double seconds, int rate = 48_000, double lead = 0)
     private uint _noise = 12345;
 
     public int Rate { get; } = rate;
+
     /// <summary>How loud it is on the whole, not at its loudest moment.</summary>
     public float Loudness => MathF.Sqrt(_samples.Skip(_lead).Average(static s => s * s));
 
@@ -23,15 +24,20 @@ public sealed class Synth(double seconds, int rate = 48_000, double lead = 0)
     private void Add(double at, double length, float volume, Func<double, double> pitch, Func<double, float> envelope, Wave wave)
     {
         const int Step = 32;
-        int from = _lead + (int)Math.Floor(at * Rate), count = Math.Min((int)(length * Rate), _samples.Length - from);
-        double phase = 0, each = 0;
-        float loud = volume * envelope(0), more = 0;
+        int from = _lead + (int)Math.Floor(at * Rate),
+            count = Math.Min((int)(length * Rate), _samples.Length - from);
+        double phase = 0,
+            each = 0;
+        float loud = volume * envelope(0),
+            more = 0;
         for (int i = 0; i < count; i++)
         {
             double t = (double)i / Rate;
-            if (i % Step == 0) (each, more) = (pitch(t) / Rate, (volume * envelope(t + (double)Step / Rate) - loud) / Step);
+            if (i % Step == 0)
+                (each, more) = (pitch(t) / Rate, (volume * envelope(t + (double)Step / Rate) - loud) / Step);
             phase += each;
-            if (from + i >= 0) _samples[from + i] += loud * wave(t, phase);
+            if (from + i >= 0)
+                _samples[from + i] += loud * wave(t, phase);
             loud += more;
         }
     }
@@ -61,48 +67,77 @@ public sealed class Synth(double seconds, int rate = 48_000, double lead = 0)
 
     public Synth Wood(double at, double pitch, float volume) =>
         Strike(at, pitch, .035, volume, (1, 1), (2.57, .5f), (4.3, .25f)).Dust(at, .012, pitch * 5, volume * .35f);
+
     public Synth Stone(double at, double pitch, float volume) =>
         Strike(at, pitch, .022, volume, (1, 1), (1.83, .7f), (3.1, .5f), (5.7, .3f)).Dust(at, .03, pitch * 4, volume * .6f);
+
     public Synth Brass(double at, double pitch, double half, float volume) =>
         Strike(at, pitch, half, volume, (1, 1), (2.76, .6f), (5.4, .35f), (8.9, .2f));
+
     public Synth Bell(double at, double pitch, float volume) =>
         Strike(at, pitch, .7, volume, (.5, .4f), (1, 1), (1.19, .5f), (1.5, .35f), (2, .5f), (2.74, .25f), (4.1, .12f));
+
     public Synth Felt(double at, double pitch, double half, float volume) =>
         Strike(at, pitch, half, volume, (1, 1), (2, .28f), (3, .1f), (4, .04f));
 
     /// <summary>A short breath of noise around a pitch.</summary>
     public Synth Dust(double at, double half, double around, float volume)
     {
-        float low = 0, band = 0, f = (float)(2 * Math.Sin(Math.PI * Math.Min(around, Rate / 7.0) / Rate));
-        Add(at, half * 7, volume, static _ => 0, Decay(.001, half), (_, _) =>
-        {
-            low += f * band;
-            band += f * (Noise() - low - .9f * band);
-            return band;
-        });
+        float low = 0,
+            band = 0,
+            f = (float)(2 * Math.Sin(Math.PI * Math.Min(around, Rate / 7.0) / Rate));
+        Add(
+            at,
+            half * 7,
+            volume,
+            static _ => 0,
+            Decay(.001, half),
+            (_, _) =>
+            {
+                low += f * band;
+                band += f * (Noise() - low - .9f * band);
+                return band;
+            }
+        );
         return this;
     }
 
     /// <summary>Air that moves: noise around a pitch that wanders.</summary>
     public Synth Breath(double at, double length, Func<double, double> around, Func<double, float> loud, float narrow = .5f)
     {
-        float low = 0, band = 0, f = 0;
+        float low = 0,
+            band = 0,
+            f = 0;
         int i = 0;
-        Add(at, length, 1, static _ => 0, loud, (t, _) =>
-        {
-            if (i++ % 32 == 0) f = (float)(2 * Math.Sin(Math.PI * Math.Min(around(t), Rate / 7.0) / Rate));
-            low += f * band;
-            band += f * (Noise() - low - narrow * band);
-            return band * narrow;
-        });
+        Add(
+            at,
+            length,
+            1,
+            static _ => 0,
+            loud,
+            (t, _) =>
+            {
+                if (i++ % 32 == 0)
+                    f = (float)(2 * Math.Sin(Math.PI * Math.Min(around(t), Rate / 7.0) / Rate));
+                low += f * band;
+                band += f * (Noise() - low - narrow * band);
+                return band * narrow;
+            }
+        );
         return this;
     }
 
     /// <summary>A tone that glides, for what opens and closes.</summary>
     public Synth Glide(double at, double length, double from, double to, float volume)
     {
-        Add(at, length, volume, t => from * Math.Pow(to / from, t / length), t =>
-            (float)Math.Pow(Math.Sin(Math.PI * Math.Min(1, t / length)), 2), (_, p) => Sine(p) + .2f * Sine(2 * p));
+        Add(
+            at,
+            length,
+            volume,
+            t => from * Math.Pow(to / from, t / length),
+            t => (float)Math.Pow(Math.Sin(Math.PI * Math.Min(1, t / length)), 2),
+            (_, p) => Sine(p) + .2f * Sine(2 * p)
+        );
         return this;
     }
 
@@ -110,9 +145,14 @@ public sealed class Synth(double seconds, int rate = 48_000, double lead = 0)
     public Synth Strings(double at, double length, double pitch, float volume)
     {
         foreach (double off in new[] { .997, 1, 1.003 })
-            Add(at, length + .8, volume / 3, _ => pitch * off, t =>
-                (float)(Math.Min(1, t / .7) * Math.Clamp((length + .8 - t) / .8, 0, 1)), (_, p) =>
-                Sine(p) + .3f * Sine(2 * p) + .12f * Sine(3 * p));
+            Add(
+                at,
+                length + .8,
+                volume / 3,
+                _ => pitch * off,
+                t => (float)(Math.Min(1, t / .7) * Math.Clamp((length + .8 - t) / .8, 0, 1)),
+                (_, p) => Sine(p) + .3f * Sine(2 * p) + .12f * Sine(3 * p)
+            );
         return this;
     }
 
@@ -120,8 +160,14 @@ public sealed class Synth(double seconds, int rate = 48_000, double lead = 0)
     public Synth Pipe(double at, double length, double pitch, float volume)
     {
         float Speak(double t) => (float)(Math.Min(1, t / .09) * Math.Clamp((length + .12 - t) / .2, 0, 1));
-        Add(at, length + .12, volume, t => pitch * (1 + .004 * Math.Min(1, t) * Math.Sin(t * 30)), Speak, static (_, p) =>
-            Sine(p) + .12f * Sine(2 * p) + .16f * Sine(3 * p));
+        Add(
+            at,
+            length + .12,
+            volume,
+            t => pitch * (1 + .004 * Math.Min(1, t) * Math.Sin(t * 30)),
+            Speak,
+            static (_, p) => Sine(p) + .12f * Sine(2 * p) + .16f * Sine(3 * p)
+        );
         return Breath(at, length + .12, _ => pitch * 2, t => volume * .25f * Speak(t), .2f);
     }
 
@@ -135,7 +181,8 @@ public sealed class Synth(double seconds, int rate = 48_000, double lead = 0)
         foreach (double seconds in new[] { .0297, .0371, .0411, .0437 })
         {
             var echo = new float[(int)(seconds * Rate)];
-            float dull = 0, back = MathF.Pow(.001f, (float)seconds / 2.2f);
+            float dull = 0,
+                back = MathF.Pow(.001f, (float)seconds / 2.2f);
             for (int i = 0; i < _samples.Length; i++)
             {
                 ref float late = ref echo[i % echo.Length];
@@ -155,7 +202,8 @@ public sealed class Synth(double seconds, int rate = 48_000, double lead = 0)
                 (around[i], late) = (late - .7f * now, now + .7f * (late - .7f * now));
             }
         }
-        for (int i = 0; i < _samples.Length; i++) _samples[i] += wet * around[i];
+        for (int i = 0; i < _samples.Length; i++)
+            _samples[i] += wet * around[i];
         return this;
     }
 
@@ -179,11 +227,14 @@ public sealed class Synth(double seconds, int rate = 48_000, double lead = 0)
     /// <param name="lead">seconds at the beginning that only lead into it</param>
     public short[][] Around(float volume, double lead)
     {
-        int n = (int)(lead * Rate), length = _samples.Length - n;
-        return [
+        int n = (int)(lead * Rate),
+            length = _samples.Length - n;
+        return
+        [
             Write(0, n, (s, i) => s * volume * i / n),
             Write(n, length, (s, i) => volume * (i < length - n ? s : Lead(s, _samples[i - length + n], (i - length + n + 1f) / n))),
-            Write(n, 2 * n, (s, i) => s * volume * (1 - i / (2f * n)))];
+            Write(n, 2 * n, (s, i) => s * volume * (1 - i / (2f * n))),
+        ];
     }
 
     private static float Lead(float from, float to, float t) => from * MathF.Cos(t * MathF.PI / 2) + to * MathF.Sin(t * MathF.PI / 2);
@@ -191,7 +242,8 @@ public sealed class Synth(double seconds, int rate = 48_000, double lead = 0)
     private short[] Write(int from, int count, Func<float, int, float> shape)
     {
         var written = new short[count];
-        for (int i = 0; i < count; i++) written[i] = (short)(Math.Clamp(shape(_samples[from + i], i), -1, 1) * 32767);
+        for (int i = 0; i < count; i++)
+            written[i] = (short)(Math.Clamp(shape(_samples[from + i], i), -1, 1) * 32767);
         return written;
     }
 }

@@ -14,8 +14,10 @@ namespace Quarrymoor.Art.Sounds;
 /// <param name="last">the bar with which it ends when it is stopped</param>
 internal sealed class Tune(double beatsAMinute, Action<Synth, Tune.Bar> play, string score, string last)
 {
-    private const int Rate = 24_000, Before = 2;
+    private const int Rate = 24_000,
+        Before = 2;
     private const double Rings = 4;
+
     /// <summary>All tunes are equally loud, whatever they are played on.</summary>
     private const float Loudness = .04f;
 
@@ -27,8 +29,12 @@ internal sealed class Tune(double beatsAMinute, Action<Synth, Tune.Bar> play, st
     {
         var body = Render(_bars);
         float volume = Loudness / body.Loudness;
-        return [Render(_bars[^Before..], continues: false).Finish(volume, 0), body.Finish(volume, 0),
-            Render([last], rings: Rings).Finish(volume, (int)(Rings * Rate))];
+        return
+        [
+            Render(_bars[^Before..], continues: false).Finish(volume, 0),
+            body.Finish(volume, 0),
+            Render([last], rings: Rings).Finish(volume, (int)(Rings * Rate)),
+        ];
     }
 
     private Synth Render(string[] bars, bool continues = true, double rings = 0)
@@ -36,13 +42,17 @@ internal sealed class Tune(double beatsAMinute, Action<Synth, Tune.Bar> play, st
         string[] before = continues ? _bars[^Before..] : [];
         var s = new Synth(bars.Length * 4 * _beat + rings, Rate, lead: before.Length * 4 * _beat);
         int at = -before.Length;
-        foreach (string bar in before.Concat(bars)) play(s, new(bar, at++ * 4 * _beat, _beat));
+        foreach (string bar in before.Concat(bars))
+            play(s, new(bar, at++ * 4 * _beat, _beat));
         return s.Room(.22f);
     }
 
     internal readonly struct Bar
     {
-        public readonly double At, Beat, Root, Fifth;
+        public readonly double At,
+            Beat,
+            Root,
+            Fifth;
         public readonly double[] Notes;
 
         public Bar(string written, double at, double beat)
@@ -51,8 +61,12 @@ internal sealed class Tune(double beatsAMinute, Action<Synth, Tune.Bar> play, st
             string[] parts = written.Split('|');
             int root = int.Parse(parts[0], CultureInfo.InvariantCulture);
             (Root, Fifth) = (Pitch(root) / 4, Pitch(root + 7) / 4);
-            Notes = [.. parts[1].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static n =>
-                n == "." ? 0 : Pitch(int.Parse(n, CultureInfo.InvariantCulture)))];
+            Notes =
+            [
+                .. parts[1]
+                    .Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                    .Select(static n => n == "." ? 0 : Pitch(int.Parse(n, CultureInfo.InvariantCulture))),
+            ];
         }
 
         /// <summary>Each note of the melody: when, how high, and how long until the next.</summary>
@@ -61,17 +75,20 @@ internal sealed class Tune(double beatsAMinute, Action<Synth, Tune.Bar> play, st
             double step = 4 * Beat / Notes.Length;
             for (int i = 0; i < Notes.Length; i++)
             {
-                if (Notes[i] == 0) continue;
+                if (Notes[i] == 0)
+                    continue;
                 int next = i + 1;
-                while (next < Notes.Length && Notes[next] == 0) next++;
-                note(At + i * step + .011 * (i % 3), Notes[i], (next - i) * step);              // nobody plays like a clock
+                while (next < Notes.Length && Notes[next] == 0)
+                    next++;
+                note(At + i * step + .011 * (i % 3), Notes[i], (next - i) * step); // nobody plays like a clock
             }
         }
 
         /// <summary>Something on several moments of the bar, counted in beats.</summary>
         public void On(ReadOnlySpan<double> beats, Action<double> play)
         {
-            foreach (double beat in beats) play(At + beat * Beat);
+            foreach (double beat in beats)
+                play(At + beat * Beat);
         }
 
         private static double Pitch(int halfTones) => 293.66 * Math.Pow(2, halfTones / 12.0);

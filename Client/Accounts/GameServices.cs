@@ -36,7 +36,8 @@ public sealed class LocalGameServices(Host host) : IGameServices
 
     public string? GetServerAuthCode()
     {
-        if (!_isSignedIn) return null;
+        if (!_isSignedIn)
+            return null;
         if (!_account.Has(AccountKey))
         {
             _account.Set(AccountKey, $"{Guid.NewGuid():N}");

@@ -30,12 +30,17 @@ public sealed class LoginHandler(IGameServices services, TimeProvider clock) : I
             Log.Debug($"PLATFORM start authenticate silent?={_silent}", LOG_TAG);
             string? error = await services.Authenticate(_silent);
             Log.Debug($"PLATFORM Authenticate success={error == null}, error={error}", LOG_TAG);
-            if (error != null) throw Failed($"Platform Login failed! error={error}");
-            if (await WaitForAuthCode() is { Length: > 0 } code) return new(LoginType.PlatformAuthCode, code);
+            if (error != null)
+                throw Failed($"Platform Login failed! error={error}");
+            if (await WaitForAuthCode() is { Length: > 0 } code)
+                return new(LoginType.PlatformAuthCode, code);
             Tell("PLATFORM No authCode => login failed.");
             throw new InvalidOperationException("No authCode => login failed.");
         }
-        finally { _tcs = null; }
+        finally
+        {
+            _tcs = null;
+        }
     }
 
     private async Task<string?> WaitForAuthCode()
@@ -62,14 +67,17 @@ public sealed class LoginHandler(IGameServices services, TimeProvider clock) : I
     private void PlatformIdentityAuthCallback(bool success, string data, int errorCode)
     {
         Log.Debug($"PlatformIdentityAuthCallback {success} data={data} errorCode={errorCode}", LOG_TAG);
-        if (success) PlatformIdentityBehaviour.Instance.GenerateIdentity(PlatformIdentityCallback);
-        else End(Failed($"PlatformIdentity Login failed! error={data} code={errorCode}"));
+        if (success)
+            PlatformIdentityBehaviour.Instance.GenerateIdentity(PlatformIdentityCallback);
+        else
+            End(Failed($"PlatformIdentity Login failed! error={data} code={errorCode}"));
     }
 
     private void PlatformIdentityCallback(bool success, string data, int errorCode)
     {
         Log.Debug($"PlatformIdentityCallback {success} errorCode={errorCode}", LOG_TAG);
-        if (!success) End(Failed($"PlatformIdentity identity failed: {data} code={errorCode}"));
+        if (!success)
+            End(Failed($"PlatformIdentity identity failed: {data} code={errorCode}"));
         else
         {
             var pending = _tcs;
@@ -79,8 +87,9 @@ public sealed class LoginHandler(IGameServices services, TimeProvider clock) : I
     }
 
     private TaskCompletionSource<LoginRequestData> Begin() =>
-        _tcs == null ? _tcs = new(TaskCreationOptions.RunContinuationsAsynchronously)
-        : throw new InvalidOperationException("Login already running!");
+        _tcs == null
+            ? _tcs = new(TaskCreationOptions.RunContinuationsAsynchronously)
+            : throw new InvalidOperationException("Login already running!");
 
     private void End(Exception failure)
     {
@@ -97,8 +106,10 @@ public sealed class LoginHandler(IGameServices services, TimeProvider clock) : I
 
     private void Tell(string message)
     {
-        if (_silent) Log.Warning(message, LOG_TAG);
-        else Log.Error(message, LOG_TAG);
+        if (_silent)
+            Log.Warning(message, LOG_TAG);
+        else
+            Log.Error(message, LOG_TAG);
     }
 
     public void Dispose() => services.SignOut();

@@ -11,14 +11,22 @@ namespace Quarrymoor.Client.Accounts;
 /// <summary>Signed identities as some platforms give them: parts with semicolons between them, sent on as one text.</summary>
 public static class PlatformIdentity
 {
-    public sealed record PlatformIdentityData([property: JsonPropertyName("team_player_id")] string TeamPlayerId,
-        [property: JsonPropertyName("url")] string Url, [property: JsonPropertyName("signature")] string Signature,
-        [property: JsonPropertyName("salt")] string Salt, [property: JsonPropertyName("timestamp")] string Timestamp,
-        [property: JsonPropertyName("player_id")] string PlayerId);
+    public sealed record PlatformIdentityData(
+        [property: JsonPropertyName("team_player_id")] string TeamPlayerId,
+        [property: JsonPropertyName("url")] string Url,
+        [property: JsonPropertyName("signature")] string Signature,
+        [property: JsonPropertyName("salt")] string Salt,
+        [property: JsonPropertyName("timestamp")] string Timestamp,
+        [property: JsonPropertyName("player_id")] string PlayerId
+    );
 
-    public sealed record PlatformIdentityOldData([property: JsonPropertyName("player_id")] string PlayerId,
-        [property: JsonPropertyName("url")] string Url, [property: JsonPropertyName("signature")] string Signature,
-        [property: JsonPropertyName("salt")] string Salt, [property: JsonPropertyName("timestamp")] string Timestamp);
+    public sealed record PlatformIdentityOldData(
+        [property: JsonPropertyName("player_id")] string PlayerId,
+        [property: JsonPropertyName("url")] string Url,
+        [property: JsonPropertyName("signature")] string Signature,
+        [property: JsonPropertyName("salt")] string Salt,
+        [property: JsonPropertyName("timestamp")] string Timestamp
+    );
 
     public sealed class IdentityError
     {
@@ -41,13 +49,16 @@ public static class PlatformIdentity
 
     public static string GenerateHash(string data) =>
         data.Split(';') is [var team, var url, var signature, var salt, var time, var player, ..]
-            ? Encode(new PlatformIdentityData(team, url, signature, salt, time, player)) : throw Incomplete();
+            ? Encode(new PlatformIdentityData(team, url, signature, salt, time, player))
+            : throw Incomplete();
 
     public static string GenerateOldHash(string data) =>
         data.Split(';') is [var player, var url, var signature, var salt, var time, ..]
-            ? Encode(new PlatformIdentityOldData(player, url, signature, salt, time)) : throw Incomplete();
+            ? Encode(new PlatformIdentityOldData(player, url, signature, salt, time))
+            : throw Incomplete();
 
     private static FormatException Incomplete() => new("The identity lacks some of its parts.");
+
     private static string Encode<T>(T identity) =>
         Convert.ToBase64String(Encoding.UTF8.GetBytes(JsonSerializer.Serialize(identity, Plain)));
 }
@@ -60,15 +71,19 @@ public sealed class PlatformIdentityBehaviour : Component
     private const string NotSupported = "Not supported on this platform!";
     private const int NotSupportedCode = -1000;
 
-    private Answer? _authCallback, _identityCallback;
+    private Answer? _authCallback,
+        _identityCallback;
 
     /// <summary>The one that was made last in this host; without any a new one.</summary>
-    public static PlatformIdentityBehaviour Instance => Host.Current.Get<Newest>().Behaviour is { } newest && newest.Alive() ? newest
-        : Host.Current.Create(nameof(PlatformIdentity)).Add<PlatformIdentityBehaviour>();
+    public static PlatformIdentityBehaviour Instance =>
+        Host.Current.Get<Newest>().Behaviour is { } newest && newest.Alive()
+            ? newest
+            : Host.Current.Create(nameof(PlatformIdentity)).Add<PlatformIdentityBehaviour>();
 
     protected override void OnCreate() => Host.Get<Newest>().Behaviour = this;
 
     public void Authenticate(bool silent, Answer callback) => callback(false, NotSupported, NotSupportedCode);
+
     public void GenerateIdentity(Answer callback) => callback(false, NotSupported, NotSupportedCode);
 
     /// <summary>For platforms that answer later: who waits for what.</summary>
@@ -88,14 +103,19 @@ public sealed class PlatformIdentityBehaviour : Component
     }
 
     public void OnGenerateIdentitySuccess(string data) => Tell(PlatformIdentity.GenerateHash, data);
+
     public void OnGenerateOldIdentitySuccess(string data) => Tell(PlatformIdentity.GenerateOldHash, data);
 
     /// <summary>Whoever waits also hears of an identity that cannot be used.</summary>
     private void Tell(Func<string, string> encode, string data)
     {
-        if (Take(ref _identityCallback) is not { } callback) return;
+        if (Take(ref _identityCallback) is not { } callback)
+            return;
         string identity;
-        try { identity = encode(data); }
+        try
+        {
+            identity = encode(data);
+        }
         catch (FormatException e)
         {
             callback(false, e.Message, 0);
@@ -121,6 +141,7 @@ public sealed class PlatformIdentityBehaviour : Component
     private sealed class Newest : IHostPart
     {
         public PlatformIdentityBehaviour? Behaviour { get; set; }
+
         public void Attach(Host host) { }
     }
 }

@@ -29,11 +29,22 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
     private CommandsSender? _commandsSender;
     private HeartbeatSender? _heartbeatSender;
 
-    public BackendFacade(Host host, string defaultLogEndpointUrl, ClientInformation clientInformation, string deviceId,
-        ResponseDataHandler responseDataHandler, Action<DateTime>? lostConnectionWarning = null)
+    public BackendFacade(
+        Host host,
+        string defaultLogEndpointUrl,
+        ClientInformation clientInformation,
+        string deviceId,
+        ResponseDataHandler responseDataHandler,
+        Action<DateTime>? lostConnectionWarning = null
+    )
     {
-        (_host, ClientInformation, DeviceId, _responseDataHandler, _lostConnectionWarning) =
-            (host, clientInformation, deviceId, responseDataHandler, lostConnectionWarning);
+        (_host, ClientInformation, DeviceId, _responseDataHandler, _lostConnectionWarning) = (
+            host,
+            clientInformation,
+            deviceId,
+            responseDataHandler,
+            lostConnectionWarning
+        );
         BackendTime = new BackendTime(host.Clock);
         _logSender = new LogSender(defaultLogEndpointUrl);
         CommonHeaders.Add("THQL-Client-Information", Json.Write(clientInformation));
@@ -53,13 +64,16 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
     public bool IsLostConnectionWarningSet => _commandsSender?.IsLostConnectionWarningSet ?? false;
 
     public string GetUrl(string url) => _urls.GetValueOrDefault(url, "");
+
     public DateTime GetTime() => BackendTime.GetTime();
+
     public LoginResponseData? GetSessionData() => _sessionData;
 
     /// <summary>What still arrives after the end concerns nobody.</summary>
     public void HandleResponseData(ResponseData responseData)
     {
-        if (!IsDisposed) _responseDataHandler.HandleResponseData(responseData);
+        if (!IsDisposed)
+            _responseDataHandler.HandleResponseData(responseData);
     }
 
     public void SetDeviceId(string deviceId)
@@ -78,7 +92,8 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
     /// <summary>Which accounts elsewhere are linked by now.</summary>
     public void SetLoginTypes(List<string> loginTypes)
     {
-        if (_sessionData != null) _sessionData = _sessionData with { LoginTypes = loginTypes };
+        if (_sessionData != null)
+            _sessionData = _sessionData with { LoginTypes = loginTypes };
     }
 
     // ---- the start
@@ -94,7 +109,8 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
         BackendTime.SyncTime(answer.Time);
         _urls = (answer.Data?.Endpoints ?? []).DistinctBy(e => e.Name).ToDictionary(e => e.Name, e => e.Url);
         _initialDataUrls = answer.Data?.InitialDataUrls ?? [];
-        if (GetUrl(ThornEndpoints.AppLogs) is { Length: > 0 } logs) _logSender.Url = logs;
+        if (GetUrl(ThornEndpoints.AppLogs) is { Length: > 0 } logs)
+            _logSender.Url = logs;
         return answer;
     }
 
@@ -109,21 +125,24 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
             SetSessionData(data);
             Log.Debug($"Login successful! playerId={data.PlayerId}", LOG_TAG);
         }
-        else Log.Debug($"Error: {answer.Error}", LOG_TAG);
+        else
+            Log.Debug($"Error: {answer.Error}", LOG_TAG);
         return answer;
     }
 
     /// <returns>whether the backend agreed; a refusal has been handed to the chain</returns>
     public async Task<bool> StartGameAsync()
     {
-        if (_sessionData == null) throw new InvalidOperationException("Not logged in!");
+        if (_sessionData == null)
+            throw new InvalidOperationException("Not logged in!");
         var answer = await RequestSender.SendDataAsync<ResponseData>(GetUrl(ThornEndpoints.StartGame), null);
         if (answer.Success)
         {
             BackendTime.SyncTime(answer.Time);
             GameStarted = answer.Time;
         }
-        else HandleResponseData(answer);
+        else
+            HandleResponseData(answer);
         return answer.Success;
     }
 
@@ -150,47 +169,72 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
     /// <summary>Begins to send; the first thing is a heartbeat.</summary>
     public void InitSenders(double autoSendSeconds = CommandsSender.CommandsAutoSendSeconds)
     {
-        _commandsSender = new CommandsSender(GetUrl(ThornEndpoints.CommandProcessingCollection), BackendTime, _host.Clock,
-            HandleResponseData, RequestSender, _lostConnectionWarning, autoSendSeconds);
+        _commandsSender = new CommandsSender(
+            GetUrl(ThornEndpoints.CommandProcessingCollection),
+            BackendTime,
+            _host.Clock,
+            HandleResponseData,
+            RequestSender,
+            _lostConnectionWarning,
+            autoSendSeconds
+        );
         _heartbeatSender = new HeartbeatSender(_commandsSender, _host.Clock);
     }
 
     public void SendCommand(CommandData commandData, bool sendAsap = false) => _commandsSender!.AddCommand(commandData, sendAsap);
+
     public void Note(IEventLog happened) => _commandsSender?.Note(happened);
+
     public void SendAsyncCommand(CommandData commandData) => _asyncCommands.Enqueue(commandData);
+
     public void SetHeartbeatAutoSendTimeCallback(Func<TimeSpan>? callback) => _heartbeatSender?.SetAutoSendCallback(callback);
+
     /// <summary>Before the game ends: send at once, and go on until everything has arrived.</summary>
     public void SendNow() => _commandsSender?.SendNow();
+
     public bool IsEverythingSent => _commandsSender is not { IsStopped: false, IsIdle: false };
     public bool AreLogsSent => _logSender.IsIdle;
+
     public void ForceHeartbeat() => _heartbeatSender?.SendHeartbeat();
+
     public void SendLogAsync(BackendLogData data) => _logSender.Send(data);
 
     public void Update()
     {
         if (_host.Clock.Frame % SlowUpdate == 0)
         {
-            _heartbeatSender?.Update();                                        // it is sent below, in this frame
+            _heartbeatSender?.Update(); // it is sent below, in this frame
             _logSender.Update();
         }
-        if (_commandsSender == null) return;
+        if (_commandsSender == null)
+            return;
         _commandsSender.Update();
-        while (_asyncCommands.TryDequeue(out var command)) SendSingle(command).Forget();
+        while (_asyncCommands.TryDequeue(out var command))
+            SendSingle(command).Forget();
     }
 
     private async Task SendSingle(CommandData command) =>
         HandleResponseData(await RequestSender.SendDataAsync<CommandResponseData>(GetUrl(ThornEndpoints.CommandProcessing), command, 1));
 
     /// <summary>A single command whose answer the caller wants itself, such as the redeeming of a code.</summary>
-    public Task<T> SendApiCommandAsync<T>(ICommandInputData inputData) where T : ResponseData, new()
+    public Task<T> SendApiCommandAsync<T>(ICommandInputData inputData)
+        where T : ResponseData, new()
     {
         if (inputData.GetType().GetCustomAttribute<AsyncCommandAttribute>() is not { } attribute)
         {
             Log.Error($"Missing AsyncCommand attribute on '{inputData.GetType().Name}'!", "AsyncCommand");
             throw new InvalidOperationException("Missing AsyncCommand attribute!");
         }
-        return RequestSender.SendDataAsync<T>(GetUrl(ThornEndpoints.CommandProcessing),
-            new CommandData { Command = attribute.CommandName, Parameters = inputData, Time = GetTime() }, 1);
+        return RequestSender.SendDataAsync<T>(
+            GetUrl(ThornEndpoints.CommandProcessing),
+            new CommandData
+            {
+                Command = attribute.CommandName,
+                Parameters = inputData,
+                Time = GetTime(),
+            },
+            1
+        );
     }
 
     public void Dispose()

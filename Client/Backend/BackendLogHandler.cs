@@ -7,13 +7,18 @@ namespace Quarrymoor.Client.Backend;
 
 /// <summary>A log line on its way to the backend. No token ever stands in it.</summary>
 public sealed record BackendLogData(
-    [property: JsonPropertyName("logType")] string LogType, [property: JsonPropertyName("tag")] string Tag,
+    [property: JsonPropertyName("logType")] string LogType,
+    [property: JsonPropertyName("tag")] string Tag,
     [property: JsonPropertyName("message")] string Message,
-    [property: JsonPropertyName("stack")] string Stack, [property: JsonPropertyName("clientStore")] string ClientStore,
+    [property: JsonPropertyName("stack")] string Stack,
+    [property: JsonPropertyName("clientStore")] string ClientStore,
     [property: JsonPropertyName("clientVersion")] string ClientVersion,
-    [property: JsonPropertyName("clientTime")] string ClientTime, [property: JsonPropertyName("deviceId")] string DeviceId,
+    [property: JsonPropertyName("clientTime")] string ClientTime,
+    [property: JsonPropertyName("deviceId")] string DeviceId,
     [property: JsonPropertyName("deviceInfo")] string DeviceInfo,
-    [property: JsonPropertyName("operatingSystem")] string OperatingSystem, [property: JsonPropertyName("playerId")] string PlayerId);
+    [property: JsonPropertyName("operatingSystem")] string OperatingSystem,
+    [property: JsonPropertyName("playerId")] string PlayerId
+);
 
 /// <summary>Listens to the engine's log and hands to the backend what its level lets through.</summary>
 public sealed class BackendLogHandler : Writer, IDisposable
@@ -24,7 +29,8 @@ public sealed class BackendLogHandler : Writer, IDisposable
     private readonly BackendFacade _backend;
     private readonly string _deviceId;
 
-    public BackendLogHandler(LogLevel logLevel, BackendFacade backend, Host host) : base(logLevel)
+    public BackendLogHandler(LogLevel logLevel, BackendFacade backend, Host host)
+        : base(logLevel)
     {
         (_log, _clock, _backend, _deviceId) = (host.Log, host.Clock.Wall, backend, backend.DeviceId);
         _log.Written += Receive;
@@ -32,10 +38,22 @@ public sealed class BackendLogHandler : Writer, IDisposable
 
     private void Receive(LogEntry entry) => OnLogMessageReceived(entry.Text, entry.Stack, (LogType)entry.Kind);
 
-    protected override void WriteLogMessage(string tag, string description, string stacktrace, LogType type) => _backend.SendLogAsync(new(
-        type.ToString(), tag, description, Shorten(stacktrace), _backend.ClientInformation.Store, _backend.ClientInformation.Version,
-        $"{_clock.GetLocalNow():yyyy-MM-ddTHH:mm:ss.fffzzz}", _deviceId, $"{RuntimeInformation.OSArchitecture}",
-        Environment.OSVersion.VersionString, _backend.GetSessionData()?.PlayerId ?? "As-yet-unknown"));
+    protected override void WriteLogMessage(string tag, string description, string stacktrace, LogType type) =>
+        _backend.SendLogAsync(
+            new(
+                type.ToString(),
+                tag,
+                description,
+                Shorten(stacktrace),
+                _backend.ClientInformation.Store,
+                _backend.ClientInformation.Version,
+                $"{_clock.GetLocalNow():yyyy-MM-ddTHH:mm:ss.fffzzz}",
+                _deviceId,
+                $"{RuntimeInformation.OSArchitecture}",
+                Environment.OSVersion.VersionString,
+                _backend.GetSessionData()?.PlayerId ?? "As-yet-unknown"
+            )
+        );
 
     /// <summary>Begins with whoever logged, not with the way through the log.</summary>
     private static string Shorten(string stacktrace)

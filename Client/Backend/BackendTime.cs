@@ -10,7 +10,7 @@ public sealed class BackendTime(Clock clock) : TimeProvider
 {
     private DateTime _timeFromBackend = new(0, DateTimeKind.Utc);
     private double _lastSyncTime;
-    private long _lastTime;                         // read by other threads, too
+    private long _lastTime; // read by other threads, too
 
     /// <summary>By how many seconds our estimate was ahead at the last synchronisation.</summary>
     public double CorrectionDelta { get; private set; }
@@ -29,7 +29,8 @@ public sealed class BackendTime(Clock clock) : TimeProvider
 
     public void SyncTime(DateTime time)
     {
-        if (time == _timeFromBackend) return;
+        if (time == _timeFromBackend)
+            return;
         CorrectionDelta = _timeFromBackend.Ticks == 0 ? 0 : (GetTime() - time).TotalSeconds;
         _timeFromBackend = time;
         _lastSyncTime = clock.RealTime - Math.Max(0, CorrectionDelta);

@@ -10,8 +10,15 @@ public sealed class CommandReporter(IBackendFacade backend) : INetworkCommandPro
 
     public void Process(ICommandInputData inputData, ICommandOutputData outputData, CommandAttribute commandAttribute)
     {
-        var command = new CommandData { Command = commandAttribute.CommandName!, Parameters = inputData, Events = outputData.Events };
-        if (commandAttribute.IsAsync) backend.SendAsyncCommand(command);
-        else backend.SendCommand(command, commandAttribute.SendImmediately);
+        var command = new CommandData
+        {
+            Command = commandAttribute.CommandName!,
+            Parameters = inputData,
+            Events = outputData.Events,
+        };
+        if (commandAttribute.IsAsync)
+            backend.SendAsyncCommand(command);
+        else
+            backend.SendCommand(command, commandAttribute.SendImmediately);
     }
 }

@@ -12,8 +12,10 @@ public sealed class CommandsExecutor(GameModelContext context) : ResponseDataHan
 
     public override void HandleResponseData(ResponseData responseData)
     {
-        if (responseData is CommandResponseData answer) Process(answer.Data?.Commands ?? []);
-        else PassOn(responseData);
+        if (responseData is CommandResponseData answer)
+            Process(answer.Data?.Commands ?? []);
+        else
+            PassOn(responseData);
     }
 
     /// <summary>In their order. One that fails is logged; those after it do not suffer for it.</summary>
@@ -26,10 +28,17 @@ public sealed class CommandsExecutor(GameModelContext context) : ResponseDataHan
                 Log.Warning($"No command data class exists for command '{envelope.Command}'!");
                 continue;
             }
-            if (!string.IsNullOrEmpty(envelope.Id) && !_processedCommands.Add(envelope.Id)) continue;
+            if (!string.IsNullOrEmpty(envelope.Id) && !_processedCommands.Add(envelope.Id))
+                continue;
             Log.Debug($"Execute '{envelope.Command}' id={envelope.Id ?? "null"}", LogTag);
-            try { envelope.Execute(context); }
-            catch (Exception e) { Log.Error($"The backend's command {envelope.Command} failed: {e}", LogTag); }
+            try
+            {
+                envelope.Execute(context);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"The backend's command {envelope.Command} failed: {e}", LogTag);
+            }
         }
     }
 }

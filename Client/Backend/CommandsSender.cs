@@ -12,12 +12,21 @@ namespace Quarrymoor.Client.Backend;
 /// sends what there is. An answer that fails ends the sending for good: from there the two sides would differ,
 /// and the game starts anew.
 /// </summary>
-public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, Clock clock, Action<ResponseData> handleResponse,
-    IRequestSender requestSender, Action<DateTime>? lostConnectionWarning,
-    double autoSendSeconds = CommandsSender.CommandsAutoSendSeconds)
+public sealed class CommandsSender(
+    string endpointUrl,
+    BackendTime backendTime,
+    Clock clock,
+    Action<ResponseData> handleResponse,
+    IRequestSender requestSender,
+    Action<DateTime>? lostConnectionWarning,
+    double autoSendSeconds = CommandsSender.CommandsAutoSendSeconds
+)
 {
-    public const int CommandsCollectionSize = 20, MaxRetryCount = 5;
-    public const double CommandsAutoSendSeconds = 3, LostConnectionWarningTime = 15, MaxCorrectionDelta = 5;
+    public const int CommandsCollectionSize = 20,
+        MaxRetryCount = 5;
+    public const double CommandsAutoSendSeconds = 3,
+        LostConnectionWarningTime = 15,
+        MaxCorrectionDelta = 5;
 
     private readonly Queue<CommandCollection> _collectionsQueue = new();
     private CommandCollection _nextCollection = new() { Id = 1 };
@@ -26,6 +35,7 @@ public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, 
     private bool _sending;
 
     public bool IsStopped { get; private set; }
+
     /// <summary>The backend has not answered for a while; the next answer clears it.</summary>
     public bool IsLostConnectionWarningSet { get; private set; }
 
@@ -37,7 +47,8 @@ public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, 
 
     public void AddCommand(CommandData command, bool sendAsap)
     {
-        if (_notes.Count > 0) (command.Events, _notes) = (_notes, []);
+        if (_notes.Count > 0)
+            (command.Events, _notes) = (_notes, []);
         command.Time = backendTime.GetTime().TruncateToSeconds();
         _nextCollection.Commands.Add(command);
         if (sendAsap)
@@ -65,20 +76,25 @@ public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, 
     private void TryFinishCollection(bool fromAutoSend)
     {
         bool due = _collectionsQueue.Count == 0 && (_nextCollection.AsapFlag || fromAutoSend);
-        if (!_nextCollection.IsNotEmpty() || !due && _nextCollection.Commands.Count <= CommandsCollectionSize) return;
+        if (!_nextCollection.IsNotEmpty() || !due && _nextCollection.Commands.Count <= CommandsCollectionSize)
+            return;
         _nextCollection.Time = backendTime.GetTime().TruncateToSeconds();
         _collectionsQueue.Enqueue(_nextCollection);
-        if (_nextCollection.AsapFlag) _lastCollectionAutoSend = 0;
+        if (_nextCollection.AsapFlag)
+            _lastCollectionAutoSend = 0;
         _nextCollection = new() { Id = _nextCollection.Id + 1 };
     }
 
     private void TryAutoSend()
     {
-        if (IsStopped || _sending || clock.Time < _lastCollectionAutoSend + autoSendSeconds) return;
+        if (IsStopped || _sending || clock.Time < _lastCollectionAutoSend + autoSendSeconds)
+            return;
         _lastCollectionAutoSend = clock.Time;
-        if (_notes.Count > 0) AddCommand(HeartbeatSender.NewHeartbeat(), sendAsap: false);
+        if (_notes.Count > 0)
+            AddCommand(HeartbeatSender.NewHeartbeat(), sendAsap: false);
         TryFinishCollection(fromAutoSend: true);
-        if (_collectionsQueue.Count > 0) SendCollections().Forget();
+        if (_collectionsQueue.Count > 0)
+            SendCollections().Forget();
     }
 
     private async Task SendCollections()
@@ -90,14 +106,18 @@ public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, 
             {
                 collection.SendTime = backendTime.GetTime();
                 var answer = await Send(collection);
-                if (IsStopped) return;
+                if (IsStopped)
+                    return;
                 IsLostConnectionWarningSet = false;
                 SyncTime(answer.Time);
-                if (answer.Success) _collectionsQueue.Dequeue();
+                if (answer.Success)
+                    _collectionsQueue.Dequeue();
                 else
                 {
-                    Log.Error($"Command collection failed! Commands:{string.Concat(collection.Commands.Select(c => c.Command + ","))}",
-                        BackendFacade.LOG_TAG);
+                    Log.Error(
+                        $"Command collection failed! Commands:{string.Concat(collection.Commands.Select(c => c.Command + ","))}",
+                        BackendFacade.LOG_TAG
+                    );
                     Stop();
                 }
                 handleResponse(answer);
@@ -106,16 +126,26 @@ public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, 
         finally
         {
             _sending = false;
-            if (_nextCollection.AsapFlag) _lastCollectionAutoSend = 0;
+            if (_nextCollection.AsapFlag)
+                _lastCollectionAutoSend = 0;
         }
     }
 
     /// <summary>A collection that cannot even be written would wait for ever, and all others behind it. It counts as refused.</summary>
     private async Task<CommandResponseData> Send(CommandCollection collection)
     {
-        try { return await requestSender.SendDataAsync<CommandResponseData>(endpointUrl, collection, MaxRetryCount); }
-        catch (Exception e) { return new() { Time = backendTime.GetLastTime(),
-            Error = new(e.Message, $"{e}", ThornRequestSender.RequestFailed, null, TransportCode.Other) }; }
+        try
+        {
+            return await requestSender.SendDataAsync<CommandResponseData>(endpointUrl, collection, MaxRetryCount);
+        }
+        catch (Exception e)
+        {
+            return new()
+            {
+                Time = backendTime.GetLastTime(),
+                Error = new(e.Message, $"{e}", ThornRequestSender.RequestFailed, null, TransportCode.Other),
+            };
+        }
     }
 
     /// <summary>Commands that still wait were stamped by our clock; it must not fall behind them.</summary>
@@ -129,9 +159,11 @@ public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, 
 
     private void CheckConnection()
     {
-        if (!_sending || IsLostConnectionWarningSet || !_collectionsQueue.TryPeek(out var collection)) return;
+        if (!_sending || IsLostConnectionWarningSet || !_collectionsQueue.TryPeek(out var collection))
+            return;
         var now = backendTime.GetTime();
-        if ((now - collection.SendTime).TotalSeconds <= LostConnectionWarningTime) return;
+        if ((now - collection.SendTime).TotalSeconds <= LostConnectionWarningTime)
+            return;
         IsLostConnectionWarningSet = true;
         lostConnectionWarning?.Invoke(now);
     }

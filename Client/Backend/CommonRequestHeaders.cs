@@ -10,11 +10,13 @@ public sealed class CommonRequestHeaders
     private readonly ConcurrentDictionary<string, string> _headers = new();
 
     public void Add(string name, string value) => _headers[name] = value;
+
     public bool TryGetValue(string name, out string? value) => _headers.TryGetValue(name, out value);
 
     internal void AddTo(HttpRequestMessage request)
     {
-        foreach (var (name, value) in _headers) request.Headers.TryAddWithoutValidation(name, value);
+        foreach (var (name, value) in _headers)
+            request.Headers.TryAddWithoutValidation(name, value);
     }
 }
 

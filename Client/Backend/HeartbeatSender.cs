@@ -31,13 +31,16 @@ public sealed class HeartbeatSender
     public void Update()
     {
         var wanted = _autoSendTime?.Invoke() ?? MaxAutoSendTime;
-        if (wanted <= TimeSpan.Zero || wanted > MaxAutoSendTime) wanted = MaxAutoSendTime;
-        if (_clock.Time >= _lastHeartbeatTime + wanted.TotalSeconds) SendHeartbeat();
+        if (wanted <= TimeSpan.Zero || wanted > MaxAutoSendTime)
+            wanted = MaxAutoSendTime;
+        if (_clock.Time >= _lastHeartbeatTime + wanted.TotalSeconds)
+            SendHeartbeat();
     }
 
     public void SendHeartbeat()
     {
-        if (_commandsSender.IsStopped) return;
+        if (_commandsSender.IsStopped)
+            return;
         _lastHeartbeatTime = _clock.Time;
         _commandsSender.AddCommand(NewHeartbeat(), sendAsap: false);
     }

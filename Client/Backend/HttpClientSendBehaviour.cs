@@ -22,6 +22,7 @@ public class HttpClientSendBehaviour(DelegatingHandler? messageHandler = null) :
     private volatile bool _disposed;
 
     public bool RequestGzipCompression { get; init; }
+
     /// <summary>How long an answer that has begun may stand still. A slow one may take its time.</summary>
     public TimeSpan LongestSilence { get; init; } = TimeSpan.FromSeconds(30);
 
@@ -30,24 +31,33 @@ public class HttpClientSendBehaviour(DelegatingHandler? messageHandler = null) :
         using var request = CreateRequest(requestData);
         try
         {
-            using var response = await _httpClient.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancellationToken)
+            using var response = await _httpClient
+                .SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancellationToken)
                 .ConfigureAwait(false);
-            if (!response.IsSuccessStatusCode) return RequestResult.Fail(response.ReasonPhrase ?? "", (int)response.StatusCode);
+            if (!response.IsSuccessStatusCode)
+                return RequestResult.Fail(response.ReasonPhrase ?? "", (int)response.StatusCode);
             var body = await ReadBody(response.Content, cancellationToken).ConfigureAwait(false);
             return requestData.IsBinary
-                ? RequestResult.Ok(body.ToArray(),
-                response.Headers.TryGetValues(ThornEndpoints.ChecksumHeader, out var sums) ? sums.First() : null)
+                ? RequestResult.Ok(
+                    body.ToArray(),
+                    response.Headers.TryGetValues(ThornEndpoints.ChecksumHeader, out var sums) ? sums.First() : null
+                )
                 : RequestResult.Ok(await new StreamReader(body).ReadToEndAsync(cancellationToken).ConfigureAwait(false));
         }
         catch (Exception e)
         {
-            return RequestResult.Fail(e.ToString(), e switch
-            {
-                _ when _disposed => TransportCode.Cancelled,
-                OperationCanceledException => cancellationToken.IsCancellationRequested ? TransportCode.Cancelled : TransportCode.TimeOut,
-                HttpRequestException => TransportCode.RequestFailed,
-                _ => TransportCode.Other,
-            });
+            return RequestResult.Fail(
+                e.ToString(),
+                e switch
+                {
+                    _ when _disposed => TransportCode.Cancelled,
+                    OperationCanceledException => cancellationToken.IsCancellationRequested
+                        ? TransportCode.Cancelled
+                        : TransportCode.TimeOut,
+                    HttpRequestException => TransportCode.RequestFailed,
+                    _ => TransportCode.Other,
+                }
+            );
         }
     }
 
@@ -69,35 +79,44 @@ public class HttpClientSendBehaviour(DelegatingHandler? messageHandler = null) :
     protected virtual HttpRequestMessage CreateRequest(RequestData requestData)
     {
         var request = new HttpRequestMessage(requestData.RequestMethod, requestData.Url) { Content = CreateHttpContent(requestData.Data) };
-        foreach (var (name, value) in requestData.Headers) request.Headers.TryAddWithoutValidation(name, value);
+        foreach (var (name, value) in requestData.Headers)
+            request.Headers.TryAddWithoutValidation(name, value);
         return request;
     }
 
     /// <summary>A text goes as it is, anything else as JSON.</summary>
     private ByteArrayContent? CreateHttpContent(object? content)
     {
-        if (content == null) return null;
+        if (content == null)
+            return null;
         bool compress = RequestGzipCompression && content is not string;
-        byte[] bytes = content is string text ? Encoding.UTF8.GetBytes(text)
+        byte[] bytes = content is string text
+            ? Encoding.UTF8.GetBytes(text)
             : JsonSerializer.SerializeToUtf8Bytes(content, content.GetType(), Json.Options);
         var body = new ByteArrayContent(compress ? Compress(bytes) : bytes);
         body.Headers.ContentType = new MediaTypeHeaderValue("application/json");
-        if (compress) body.Headers.ContentEncoding.Add("gzip");
+        if (compress)
+            body.Headers.ContentEncoding.Add("gzip");
         return body;
     }
 
     private static byte[] Compress(byte[] bytes)
     {
         var packed = new MemoryStream();
-        using (var gzip = new GZipStream(packed, CompressionLevel.Fastest)) gzip.Write(bytes);
+        using (var gzip = new GZipStream(packed, CompressionLevel.Fastest))
+            gzip.Write(bytes);
         return packed.ToArray();
     }
 
     private static HttpMessageHandler WithNetwork(DelegatingHandler? handler)
     {
-        var network = new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.GZip | DecompressionMethods.Deflate,
-            Proxy = new SystemProxy() };
-        if (handler == null) return network;
+        var network = new SocketsHttpHandler
+        {
+            AutomaticDecompression = DecompressionMethods.GZip | DecompressionMethods.Deflate,
+            Proxy = new SystemProxy(),
+        };
+        if (handler == null)
+            return network;
         handler.InnerHandler ??= network;
         return handler;
     }
@@ -113,8 +132,14 @@ public class HttpClientSendBehaviour(DelegatingHandler? messageHandler = null) :
 /// <summary>What the system goes through to reach others. A backend on this machine is reached directly: no proxy could find it.</summary>
 internal sealed class SystemProxy : IWebProxy
 {
-    public ICredentials? Credentials { get => HttpClient.DefaultProxy.Credentials; set => HttpClient.DefaultProxy.Credentials = value; }
+    public ICredentials? Credentials
+    {
+        get => HttpClient.DefaultProxy.Credentials;
+        set => HttpClient.DefaultProxy.Credentials = value;
+    }
+
     public Uri? GetProxy(Uri destination) => IsBypassed(destination) ? null : HttpClient.DefaultProxy.GetProxy(destination);
+
     public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
 }
 

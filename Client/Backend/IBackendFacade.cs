@@ -7,9 +7,11 @@ namespace Quarrymoor.Client.Backend;
 public interface IBackendFacade
 {
     IRequestSender RequestSender { get; }
+
     /// <summary>The address of that name; empty when the backend has none.</summary>
     string GetUrl(string url);
     void SendCommand(CommandData commandData, bool sendAsap = false);
+
     /// <summary>Goes with the next command, or soon by itself.</summary>
     void Note(IEventLog happened);
     void SendAsyncCommand(CommandData commandData);

@@ -16,19 +16,26 @@ public sealed class RequestSender(ISendBehaviour sendBehaviour, TimeProvider clo
         Log.Debug($"HttpRequest {request.RequestMethod} {request.Url} requestId={request.RequestId}", LogTag);
         while (true)
         {
-            if (request.RetryNo > 0) Log.Debug($"HttpRequest requestId={request.RequestId} retry={request.RetryNo}", LogTag);
+            if (request.RetryNo > 0)
+                Log.Debug($"HttpRequest requestId={request.RequestId} retry={request.RetryNo}", LogTag);
             var result = await sendBehaviour.SendAsync(request).ConfigureAwait(false);
-            if (result.StatusCode == TransportCode.Cancelled) return result;
+            if (result.StatusCode == TransportCode.Cancelled)
+                return result;
             if (!result.Success && result.StatusCode != Forbidden)
             {
                 await Task.Delay(TimeSpan.FromSeconds(Math.Min(MAX_WAIT_INTERVAL, .5 * Math.Pow(2, request.RetryNo))), clock)
                     .ConfigureAwait(false);
-                if (++request.RetryNo < maxRetryCount) continue;
+                if (++request.RetryNo < maxRetryCount)
+                    continue;
             }
-            if (result.Success) Log.Debug($"HttpResponse requestId={request.RequestId}", LogTag);
-            else Log.Error(
-                $"HttpResponse {request.RequestMethod} {request.Url} requestId={request.RequestId} statusCode={result.StatusCode} "
-                    + $"error={result.Error}", LogTag);
+            if (result.Success)
+                Log.Debug($"HttpResponse requestId={request.RequestId}", LogTag);
+            else
+                Log.Error(
+                    $"HttpResponse {request.RequestMethod} {request.Url} requestId={request.RequestId} statusCode={result.StatusCode} "
+                        + $"error={result.Error}",
+                    LogTag
+                );
             return result;
         }
     }

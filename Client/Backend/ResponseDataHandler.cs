@@ -8,6 +8,8 @@ public abstract class ResponseDataHandler
     private ResponseDataHandler? _successor;
 
     public void SetSuccessor(ResponseDataHandler successor) => _successor = successor;
+
     public abstract void HandleResponseData(ResponseData responseData);
+
     protected void PassOn(ResponseData responseData) => _successor?.HandleResponseData(responseData);
 }

@@ -19,7 +19,8 @@ public sealed class RememberMeTokenPrefsStorage(Preferences secrets) : ITokenSto
 
     public void SaveToken(string? token)
     {
-        if (string.IsNullOrEmpty(token)) return;
+        if (string.IsNullOrEmpty(token))
+            return;
         secrets.Set(PrefsKey, token);
         secrets.Flush();
     }

@@ -45,7 +45,8 @@ public sealed class LocalCloud : IHostPart
     {
         try
         {
-            if (!File.Exists(_folder.File("remote.json"))) return false;
+            if (!File.Exists(_folder.File("remote.json")))
+                return false;
             _remoteValues = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(_folder.File("remote.json"))) ?? [];
             return true;
         }

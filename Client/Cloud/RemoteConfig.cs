@@ -26,7 +26,8 @@ public sealed class RemoteConfig
     /// <summary>When it fails, everything stays as it was.</summary>
     public void Fetch()
     {
-        if (_cloud.FetchRemoteValues()) _context.EventAggregator.Trigger(new RemoteConfigUpdated());
+        if (_cloud.FetchRemoteValues())
+            _context.EventAggregator.Trigger(new RemoteConfigUpdated());
     }
 
     /// <summary>What holds as long as the cloud says nothing else.</summary>
@@ -37,7 +38,9 @@ public sealed class RemoteConfig
     /// <summary>0 for what is no number.</summary>
     public long GetLong(string key) =>
         long.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out long number) ? number : 0;
+
     /// <summary>The lower half of a number that is too large.</summary>
     public int GetInt(string key) => unchecked((int)GetLong(key));
+
     public bool GetBool(string key) => bool.TryParse(GetString(key), out bool truth) && truth;
 }

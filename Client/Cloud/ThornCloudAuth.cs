@@ -30,10 +30,13 @@ public sealed class ThornCloudAuth : IDisposable
 
     private void AuthStateChanged()
     {
-        if (_cloud.CurrentUser == Uid) return;
-        if (_cloud.CurrentUser == null) Log.Debug($"Signed out {Uid}", "Cloud");
+        if (_cloud.CurrentUser == Uid)
+            return;
+        if (_cloud.CurrentUser == null)
+            Log.Debug($"Signed out {Uid}", "Cloud");
         Uid = _cloud.CurrentUser;
-        if (Uid == null) return;
+        if (Uid == null)
+            return;
         Log.Debug($"Signed in {Uid}", "Cloud");
         _context.EventAggregator.TriggerAsync(new CloudAuthenticatedEvent());
     }

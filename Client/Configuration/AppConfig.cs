@@ -5,7 +5,16 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Client.Configuration;
 
-public enum StoreType { ios_store, android_store, third_store, alternative_store, portal, social_1, none }
+public enum StoreType
+{
+    ios_store,
+    android_store,
+    third_store,
+    alternative_store,
+    portal,
+    social_1,
+    none,
+}
 
 /// <summary>What the build knows: written into the program as "RuntimeData.json".</summary>
 public sealed class RuntimeDataAsset
@@ -14,6 +23,7 @@ public sealed class RuntimeDataAsset
     public string BuildNumber { get; set; } = "";
     public bool IsDevelopment { get; set; }
     public string IosAppId { get; set; } = "";
+
     /// <summary>For a service that has shows to offer; empty: the game has its own.</summary>
     public string AdAppKey { get; set; } = "";
     public EnvironmentDefinition CustomDataObject { get; set; } = new();
@@ -37,6 +47,7 @@ public sealed class AppConfig : IHostPart
     public bool IsBackendEmbedded { get; set; }
 
     public EnvironmentDefinition GetCurrentEnv() => RuntimeData.CustomDataObject;
+
     public string ClientVersion { get; private set; } = "";
     public StoreType ClientStore => StoreType.android_store;
     public string IosAppId => RuntimeData.IosAppId;

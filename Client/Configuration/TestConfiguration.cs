@@ -14,6 +14,9 @@ public sealed record TestConfiguration(string? ApiUrl, string? DeviceId)
             var config = XDocument.Load(Path.Combine(dataFolder, "config.xml")).Element("config");
             return new(config?.Element("apiUrl")?.Value, config?.Element("deviceId")?.Value);
         }
-        catch (Exception e) when (e is IOException or XmlException or UnauthorizedAccessException) { return new(null, null); }
+        catch (Exception e) when (e is IOException or XmlException or UnauthorizedAccessException)
+        {
+            return new(null, null);
+        }
     }
 }

@@ -11,13 +11,16 @@ namespace Quarrymoor.Client.Errors;
 /// </summary>
 public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage rememberMeToken) : ResponseDataHandler
 {
-    private const int LoginInvalid = 2, TooOld = 4;
+    private const int LoginInvalid = 2,
+        TooOld = 4;
     private const int LongestHash = 8;
 
     public override void HandleResponseData(ResponseData responseData)
     {
-        if (responseData.Success) PassOn(responseData);
-        else ProcessError(responseData.Error, responseData.RequestId ?? "");
+        if (responseData.Success)
+            PassOn(responseData);
+        else
+            ProcessError(responseData.Error, responseData.RequestId ?? "");
     }
 
     private void ProcessError(ErrorData error, string requestId)
@@ -25,43 +28,61 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
         switch (error.Code)
         {
             case LoginInvalid:
-                if (!context.IsFakeLogin) rememberMeToken.DeleteToken();             // a look at somebody else's game leaves ours alone
+                if (!context.IsFakeLogin)
+                    rememberMeToken.DeleteToken(); // a look at somebody else's game leaves ours alone
                 context.EventAggregator.Trigger(new MainContext.OnLoginInvalidOrExpiredEvent());
                 break;
-            case ThornRequestSender.RequestFailed: Log.Error($"Request timeouted! requestId={requestId} statusCode={error.StatusCode}",
-                "ServerTimeout"); break;
-            case ThornRequestSender.UnreadableAnswer: Log.Error($"Server sent wrong data! error={error.ErrorMessage}", "ServerParseError");
+            case ThornRequestSender.RequestFailed:
+                Log.Error($"Request timeouted! requestId={requestId} statusCode={error.StatusCode}", "ServerTimeout");
+                break;
+            case ThornRequestSender.UnreadableAnswer:
+                Log.Error($"Server sent wrong data! error={error.ErrorMessage}", "ServerParseError");
                 break;
         }
         if (error.Code is BackendErrorCode.SavesRestored or BackendErrorCode.SavesLost)
             ShowNews(error.Code == BackendErrorCode.SavesLost ? "ERROR_SAVES_LOST" : "ERROR_SAVES_RESTORED");
-        else if (MessageOf(error.Code) is { } key) ShowInfo(key, error.Code == TooOld);
-        else ShowError(error, requestId[..Math.Min(requestId.Length, LongestHash)]);
+        else if (MessageOf(error.Code) is { } key)
+            ShowInfo(key, error.Code == TooOld);
+        else
+            ShowError(error, requestId[..Math.Min(requestId.Length, LongestHash)]);
     }
 
-    private static string? MessageOf(long code) => code switch
-    {
-        LoginInvalid or 3 => "GUI026",
-        TooOld => "GUI027",
-        5 => "GUI028",
-        10 or 11 => "GUI031",
-        12 => "GUI032",
-        BackendErrorCode.NotProven => "ERROR_NOT_PROVEN",
-        BackendErrorCode.DiskFull => "ERROR_DISK_FULL",
-        BackendErrorCode.FolderClosed => "ERROR_FOLDER_CLOSED",
-        ThornRequestSender.RequestFailed => "GUI029",
-        ThornRequestSender.UnreadableAnswer => "GUI030",
-        _ => null,
-    };
+    private static string? MessageOf(long code) =>
+        code switch
+        {
+            LoginInvalid or 3 => "GUI026",
+            TooOld => "GUI027",
+            5 => "GUI028",
+            10 or 11 => "GUI031",
+            12 => "GUI032",
+            BackendErrorCode.NotProven => "ERROR_NOT_PROVEN",
+            BackendErrorCode.DiskFull => "ERROR_DISK_FULL",
+            BackendErrorCode.FolderClosed => "ERROR_FOLDER_CLOSED",
+            ThornRequestSender.RequestFailed => "GUI029",
+            ThornRequestSender.UnreadableAnswer => "GUI030",
+            _ => null,
+        };
 
-    private void ShowInfo(string key, bool inStore) => context.ErrorScreen?.Invoke().ShowInfo(LocalizationProvider.Translate(key),
-        LocalizationProvider.Translate(inStore ? "GUI003" : "GUI004"), inStore ? () =>
-        ShowStore(key) : context.Application.Restart, showRestartGameText: true);
+    private void ShowInfo(string key, bool inStore) =>
+        context
+            .ErrorScreen?.Invoke()
+            .ShowInfo(
+                LocalizationProvider.Translate(key),
+                LocalizationProvider.Translate(inStore ? "GUI003" : "GUI004"),
+                inStore ? () => ShowStore(key) : context.Application.Restart,
+                showRestartGameText: true
+            );
 
     /// <summary>What is wrong has been put right already, and the player only has to know.</summary>
     private void ShowNews(string key) =>
-        context.ErrorScreen?.Invoke().ShowInfo(LocalizationProvider.Translate(key), LocalizationProvider.Translate("SPEECH_NEXT"),
-        context.Application.Restart, showRestartGameText: false);
+        context
+            .ErrorScreen?.Invoke()
+            .ShowInfo(
+                LocalizationProvider.Translate(key),
+                LocalizationProvider.Translate("SPEECH_NEXT"),
+                context.Application.Restart,
+                showRestartGameText: false
+            );
 
     /// <summary>Whoever comes back from the store still reads why the game does not go on.</summary>
     private void ShowStore(string key)
@@ -73,7 +94,8 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
     private void ShowError(ErrorData error, string hash)
     {
         string message = error.Code is BackendErrorCode.Internal or BackendErrorCode.Unreadable or BackendErrorCode.Unknown
-            ? LocalizationProvider.Translate("ERROR_BACKEND") : error.Message ?? "";
+            ? LocalizationProvider.Translate("ERROR_BACKEND")
+            : error.Message ?? "";
         context.ErrorScreen?.Invoke().ShowError(message, hash, LocalizationProvider.Translate("GUI004"), context.Application.Restart);
         Log.Error($"Hash:{hash}  Error:{error.ErrorMessage}", "ServerError");
     }

@@ -4,7 +4,8 @@ using Quarrymoor.Model.Framework;
 namespace Quarrymoor.Client.Framework;
 
 /// <summary>Hosts an application in the engine: makes it when it is created, ticks it every frame, ends it with itself.</summary>
-public abstract class ApplicationComponent<T> : Component where T : CommonApplication, new()
+public abstract class ApplicationComponent<T> : Component
+    where T : CommonApplication, new()
 {
     private T? _commonApplication;
 
@@ -24,7 +25,8 @@ public abstract class ApplicationComponent<T> : Component where T : CommonApplic
     {
         _commonApplication?.Dispose();
         var holder = Host.Get<ApplicationHolder>();
-        if (holder.Application == _commonApplication) holder.Application = null;
+        if (holder.Application == _commonApplication)
+            holder.Application = null;
     }
 
     private sealed class EngineLog(LogStream stream) : ILogSink

@@ -5,7 +5,10 @@ public static class Lives
 {
     public static async Task During(this Task task, CancellationToken life)
     {
-        try { await task; }
+        try
+        {
+            await task;
+        }
         catch when (life.IsCancellationRequested) { }
         life.ThrowIfCancellationRequested();
     }

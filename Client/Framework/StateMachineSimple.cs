@@ -21,14 +21,16 @@ public sealed class StateMachineSimple
     /// <summary>States are numbered from 0, in the order in which they are mapped.</summary>
     public void MapState(StateEnter stateEnter, StateUpdate? stateUpdate = null, StateExit? stateExit = null)
     {
-        if (Find(stateEnter) >= 0) throw new ArgumentException("This state is mapped already.", nameof(stateEnter));
+        if (Find(stateEnter) >= 0)
+            throw new ArgumentException("This state is mapped already.", nameof(stateEnter));
         _states.Add(new(stateEnter, stateUpdate, stateExit));
     }
 
     public void SwitchToState(StateEnter stateEnter)
     {
         int next = GetStateId(stateEnter);
-        if (_current >= 0) _states[_current].Exit?.Invoke();
+        if (_current >= 0)
+            _states[_current].Exit?.Invoke();
         _current = next;
         OnStateChanged?.Invoke(next);
         _states[next].Enter();
@@ -36,12 +38,15 @@ public sealed class StateMachineSimple
 
     public void Update(float deltaTime)
     {
-        if (_current >= 0) _states[_current].Update?.Invoke(deltaTime);
+        if (_current >= 0)
+            _states[_current].Update?.Invoke(deltaTime);
     }
 
     /// <summary>Before the first switch, the first state that was mapped.</summary>
     public StateEnter GetCurrentState() => GetStateById(Math.Max(0, _current));
+
     public StateEnter GetStateById(int id) => id >= 0 && id < _states.Count ? _states[id].Enter : throw NotMapped($"state id:{id}");
+
     public int GetStateId(StateEnter stateEnter) =>
         Find(stateEnter) is >= 0 and var id ? id : throw NotMapped($"state:{stateEnter.Method.Name}");
 

@@ -15,8 +15,11 @@ public sealed class EngineIAPManager : IStoreListener
     private readonly Action<IAPResult> _result;
     private IStoreController? _controller;
 
-    public EngineIAPManager(PaymentsSettings settings, Action<IAPInitializationResult>? initializationResultCallback,
-        Action<IAPResult> resultCallback)
+    public EngineIAPManager(
+        PaymentsSettings settings,
+        Action<IAPInitializationResult>? initializationResultCallback,
+        Action<IAPResult> resultCallback
+    )
     {
         (_settings, _initialized, _result) = (settings, initializationResultCallback, resultCallback);
         Log.Debug("Initializing purchasing", Payments.LOG_TAG);
@@ -44,8 +47,10 @@ public sealed class EngineIAPManager : IStoreListener
     {
         Log.Debug($"Processing IAP purchase for transaction: {product.TransactionId}", Payments.LOG_TAG);
         bool isGood = ReceiptValidator.Validate(_settings, product.Receipt);
-        if (isGood) Log.Debug($"Purchase completed: {product.Id}", Payments.LOG_TAG);
-        else Log.Warning($"Purchase failed: the receipt of {product.Id} is invalid", Payments.LOG_TAG);
+        if (isGood)
+            Log.Debug($"Purchase completed: {product.Id}", Payments.LOG_TAG);
+        else
+            Log.Warning($"Purchase failed: the receipt of {product.Id} is invalid", Payments.LOG_TAG);
         _result(new(product, isGood ? PaymentsResult.Success(product.Id) : new(product.Id, PaymentsResult.ResultCode.InvalidReceipt)));
     }
 
@@ -56,14 +61,18 @@ public sealed class EngineIAPManager : IStoreListener
     {
         if (_controller == null)
         {
-            Log.Warning($"{nameof(EngineIAPManager)}: GetProductLocalizedMetadata FAILED: In-App Purchasing is not initialized.",
-                Payments.LOG_TAG);
+            Log.Warning(
+                $"{nameof(EngineIAPManager)}: GetProductLocalizedMetadata FAILED: In-App Purchasing is not initialized.",
+                Payments.LOG_TAG
+            );
             return null;
         }
         var product = _controller.Find(productId);
         if (product == null)
-            Log.Warning($"{nameof(EngineIAPManager)} GetProductLocalizedMetadata FAILED: Not found product with id: {productId}",
-                Payments.LOG_TAG);
+            Log.Warning(
+                $"{nameof(EngineIAPManager)} GetProductLocalizedMetadata FAILED: Not found product with id: {productId}",
+                Payments.LOG_TAG
+            );
         return product;
     }
 

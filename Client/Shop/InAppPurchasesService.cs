@@ -17,7 +17,13 @@ namespace Quarrymoor.Client.Shop;
 /// </summary>
 public sealed class InAppPurchasesService : IPurchaseKeeper, IDisposable
 {
-    public enum Status { None, Initializing, InitializationSuccessful, InitializationFailed }
+    public enum Status
+    {
+        None,
+        Initializing,
+        InitializationSuccessful,
+        InitializationFailed,
+    }
 
     private static readonly TimeSpan HeartbeatWhilePending = TimeSpan.FromSeconds(3);
 
@@ -41,14 +47,31 @@ public sealed class InAppPurchasesService : IPurchaseKeeper, IDisposable
     {
         ServiceStatus = Status.Initializing;
         var (backend, host) = (_mainContext.ThornBackend, Host.Current);
-        var settings = new PaymentsSettings(new PaymentSystemAndroid(), _gameModelContext.PlayerModelReadOnly.PlayerId,
-            backend.GetUrl(ThornEndpoints.Payment), backend.GetUrl(ThornEndpoints.PaymentSubscription))
-            { DefaultPurchasingModule = host.Get<LocalStore>() };
-        settings.Products.AddRange(_gameModelContext.Definitions.Get<InAppPurchaseDefinition>().Select(static p =>
-            new ProductDefinition($"{p.Id}", ProductType.Consumable,
-            new ProductDefinition.StoreSpecificId(ProductStore.AndroidMainStore, p.AndroidStoreId))));
-        Payments = new Payments(settings, backend, _mainContext.IsNetworkProcessorInjected,
-            new PaymentStateTracker(_dwhService, host.Get<Preferences>(), host.Clock.Wall), PaymentsInitializationResult);
+        var settings = new PaymentsSettings(
+            new PaymentSystemAndroid(),
+            _gameModelContext.PlayerModelReadOnly.PlayerId,
+            backend.GetUrl(ThornEndpoints.Payment),
+            backend.GetUrl(ThornEndpoints.PaymentSubscription)
+        )
+        {
+            DefaultPurchasingModule = host.Get<LocalStore>(),
+        };
+        settings.Products.AddRange(
+            _gameModelContext
+                .Definitions.Get<InAppPurchaseDefinition>()
+                .Select(static p => new ProductDefinition(
+                    $"{p.Id}",
+                    ProductType.Consumable,
+                    new ProductDefinition.StoreSpecificId(ProductStore.AndroidMainStore, p.AndroidStoreId)
+                ))
+        );
+        Payments = new Payments(
+            settings,
+            backend,
+            _mainContext.IsNetworkProcessorInjected,
+            new PaymentStateTracker(_dwhService, host.Get<Preferences>(), host.Clock.Wall),
+            PaymentsInitializationResult
+        );
         backend.SetHeartbeatAutoSendTimeCallback(() => Payments?.IsAnyPendingProduct() == true ? HeartbeatWhilePending : TimeSpan.Zero);
         Payments.PaymentsResultCallback += OnPaymentsResultEvent;
     }
@@ -80,29 +103,33 @@ public sealed class InAppPurchasesService : IPurchaseKeeper, IDisposable
     {
         if (result is { Code: ResultCode.PaymentVerified, PaymentsServerData: { } payments })
             _gameModelContext.Process(new UpdateVerifiedPaymentsInput(payments), GameModelContext.CommandProcessorType.Client);
-        if (result.IsError) ShowErrorPopup(result);
+        if (result.IsError)
+            ShowErrorPopup(result);
     }
 
     private void ShowErrorPopup(PaymentsResult result)
     {
         Log.Error($"{result}");
-        string message = ReasonOf(result) is { } key ? LocalizationProvider.Translate(key)
+        string message = ReasonOf(result) is { } key
+            ? LocalizationProvider.Translate(key)
             : $"{LocalizationProvider.Translate("GUI037")} ({(result.IsServerError ? result.ServerErrorCode : (int)result.Code)})";
-        _mainContext.ErrorScreen?.Invoke().ShowInfo(message, LocalizationProvider.Translate("GUI010"), static () => { },
-            showRestartGameText: false);
+        _mainContext
+            .ErrorScreen?.Invoke()
+            .ShowInfo(message, LocalizationProvider.Translate("GUI010"), static () => { }, showRestartGameText: false);
     }
 
     /// <summary>In the player's language; none where only support can do something with it.</summary>
-    private static string? ReasonOf(PaymentsResult result) => result switch
-    {
-        { ServerErrorCode: >= TransportCode.TimeOut and <= TransportCode.Other } => "GUI029",
-        { ServerErrorCode: PaymentsResponseError.NotForSale } or { Code: ResultCode.ProductUnavailable or ResultCode.InvalidProductId } =>
-            "PURCHASE_NOT_FOR_SALE",
-        { ServerErrorCode: PaymentsResponseError.BadReceipt } or { Code: ResultCode.InvalidReceipt } => "PURCHASE_BAD_RECEIPT",
-        { Code: ResultCode.ExistingPurchasePending } => "PURCHASE_PENDING",
-        { Code: ResultCode.PaymentDeclined } => "PURCHASE_DECLINED",
-        _ => null,
-    };
+    private static string? ReasonOf(PaymentsResult result) =>
+        result switch
+        {
+            { ServerErrorCode: >= TransportCode.TimeOut and <= TransportCode.Other } => "GUI029",
+            { ServerErrorCode: PaymentsResponseError.NotForSale }
+            or { Code: ResultCode.ProductUnavailable or ResultCode.InvalidProductId } => "PURCHASE_NOT_FOR_SALE",
+            { ServerErrorCode: PaymentsResponseError.BadReceipt } or { Code: ResultCode.InvalidReceipt } => "PURCHASE_BAD_RECEIPT",
+            { Code: ResultCode.ExistingPurchasePending } => "PURCHASE_PENDING",
+            { Code: ResultCode.PaymentDeclined } => "PURCHASE_DECLINED",
+            _ => null,
+        };
 
     public void Dispose()
     {

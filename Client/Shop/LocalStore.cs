@@ -6,7 +6,12 @@ using Quarrymoor.Model.Values;
 namespace Quarrymoor.Client.Shop;
 
 /// <summary>What somebody has said on the store's sheet.</summary>
-public enum StoreAnswer { Yes, No, Declined }
+public enum StoreAnswer
+{
+    Yes,
+    No,
+    Declined,
+}
 
 /// <summary>
 /// Stands for the store that a desktop does not have. It does all that a store does: it asks, signs a receipt, and keeps the purchase open
@@ -43,25 +48,36 @@ public sealed class LocalStore : IPurchasingModule, IStoreController, IHostPart
         _listener = listener;
         _products.Clear();
         foreach (var p in products)
-            _products[p.Id] = new(p.Id, p.StoreIds.GetValueOrDefault(PaymentsSettings.GetStoreName(ProductStore.AndroidMainStore), p.Id),
-                p.Type, 0, "EUR");
-        _host.Continuations.Post(_ =>
-        {
-            if (_listener != listener) return;
-            if (_products.Count == 0)
+            _products[p.Id] = new(
+                p.Id,
+                p.StoreIds.GetValueOrDefault(PaymentsSettings.GetStoreName(ProductStore.AndroidMainStore), p.Id),
+                p.Type,
+                0,
+                "EUR"
+            );
+        _host.Continuations.Post(
+            _ =>
             {
-                listener.OnInitializeFailed(InitializationFailureReason.NoProductsAvailable);
-                return;
-            }
-            listener.OnInitialized(this);
-            foreach (var product in _products.Values) Deliver(product);
-        }, null);
+                if (_listener != listener)
+                    return;
+                if (_products.Count == 0)
+                {
+                    listener.OnInitializeFailed(InitializationFailureReason.NoProductsAvailable);
+                    return;
+                }
+                listener.OnInitialized(this);
+                foreach (var product in _products.Values)
+                    Deliver(product);
+            },
+            null
+        );
     }
 
     /// <summary>The price is in the language of the moment.</summary>
     public StoreProduct? Find(string productId)
     {
-        if (_products.GetValueOrDefault(productId) is not { } product) return null;
+        if (_products.GetValueOrDefault(productId) is not { } product)
+            return null;
         product.PriceText = LocalizationProvider.Translate("STORE_PROMISE");
         return product;
     }
@@ -69,25 +85,40 @@ public sealed class LocalStore : IPurchasingModule, IStoreController, IHostPart
     public void InitiatePurchase(StoreProduct product, string? payload)
     {
         var listener = _listener!;
-        if (_purchases.Has(product.StoreSpecificId)) listener.OnPurchaseFailed(product, PurchaseFailureReason.ExistingPurchasePending);
-        else if (Sheet == null) listener.OnPurchaseFailed(product, PurchaseFailureReason.PurchasingUnavailable);
-        else Sheet(product, answer =>
-        {
-            if (answer == StoreAnswer.Yes && !_purchases.Has(product.StoreSpecificId))
+        if (_purchases.Has(product.StoreSpecificId))
+            listener.OnPurchaseFailed(product, PurchaseFailureReason.ExistingPurchasePending);
+        else if (Sheet == null)
+            listener.OnPurchaseFailed(product, PurchaseFailureReason.PurchasingUnavailable);
+        else
+            Sheet(product, answer =>
             {
-                _purchases.Set(product.StoreSpecificId, Json.Write(new OpenPurchase { TransactionId = $"{Guid.NewGuid():N}",
-                    PurchasedAt = _host.Clock.Wall.GetUtcNow().UtcDateTime }));
-                _purchases.Flush();
-                if (_listener == listener) Deliver(product);
-            }
-            else if (_listener == listener)
-                listener.OnPurchaseFailed(product, answer switch
+                if (answer == StoreAnswer.Yes && !_purchases.Has(product.StoreSpecificId))
                 {
-                    StoreAnswer.Yes => PurchaseFailureReason.ExistingPurchasePending,
-                    StoreAnswer.No => PurchaseFailureReason.UserCancelled,
-                    _ => PurchaseFailureReason.PaymentDeclined,
-                });
-        });
+                    _purchases.Set(
+                        product.StoreSpecificId,
+                        Json.Write(
+                            new OpenPurchase
+                            {
+                                TransactionId = $"{Guid.NewGuid():N}",
+                                PurchasedAt = _host.Clock.Wall.GetUtcNow().UtcDateTime,
+                            }
+                        )
+                    );
+                    _purchases.Flush();
+                    if (_listener == listener)
+                        Deliver(product);
+                }
+                else if (_listener == listener)
+                    listener.OnPurchaseFailed(
+                        product,
+                        answer switch
+                        {
+                            StoreAnswer.Yes => PurchaseFailureReason.ExistingPurchasePending,
+                            StoreAnswer.No => PurchaseFailureReason.UserCancelled,
+                            _ => PurchaseFailureReason.PaymentDeclined,
+                        }
+                    );
+            });
     }
 
     public void ConfirmPendingPurchase(StoreProduct product)
@@ -98,11 +129,15 @@ public sealed class LocalStore : IPurchasingModule, IStoreController, IHostPart
 
     private void Deliver(StoreProduct product)
     {
-        if (!_purchases.Has(product.StoreSpecificId)) return;
+        if (!_purchases.Has(product.StoreSpecificId))
+            return;
         var open = Json.Read<OpenPurchase>(_purchases.Text(product.StoreSpecificId))!;
         product.TransactionId = open.TransactionId;
-        product.Receipt = Json.Write(new StoreReceipt(product.StoreSpecificId, open.TransactionId, open.PurchasedAt)
-            .Sign(_host.Get<Secrets>().Values.Text(KeySetting)));
+        product.Receipt = Json.Write(
+            new StoreReceipt(product.StoreSpecificId, open.TransactionId, open.PurchasedAt).Sign(
+                _host.Get<Secrets>().Values.Text(KeySetting)
+            )
+        );
         _listener!.ProcessPurchase(product);
     }
 }

@@ -37,15 +37,18 @@ public sealed class PaymentStateTracker
     public PaymentStateTracker(DwhService dwhService, Preferences preferences, TimeProvider clock)
     {
         (_dwhService, _preferences, _clock) = (dwhService, preferences, clock);
-        if (ReadUnfinishedPayment() is { } unfinished) _payments[unfinished.ProductId] = unfinished;
+        if (ReadUnfinishedPayment() is { } unfinished)
+            _payments[unfinished.ProductId] = unfinished;
     }
 
-    public void Started(StoreProduct product, string reference) => Report(product, "started", info =>
-        (info.ReferenceId, info.StoreSpecificId) = (reference, product.StoreSpecificId));
+    public void Started(StoreProduct product, string reference) =>
+        Report(product, "started", info => (info.ReferenceId, info.StoreSpecificId) = (reference, product.StoreSpecificId));
 
     public void Created(StoreProduct product, PaymentsResult result) =>
-        _preferences.Set(UnfinishedPaymentKey, Json.Write(Report(product, "created", info =>
-            info.ThornTransactionId = result.ThornTransactionId)));
+        _preferences.Set(
+            UnfinishedPaymentKey,
+            Json.Write(Report(product, "created", info => info.ThornTransactionId = result.ThornTransactionId))
+        );
 
     public void CreationFailed(StoreProduct product, string serverError) =>
         End(product, "creation_failed", info => info.Error = serverError);
@@ -62,11 +65,14 @@ public sealed class PaymentStateTracker
         End(product, "process_failed", info => info.PaymentResult = result.CodeString);
     }
 
-    public void Verified(StoreProduct product, PaymentsResult result) => Report(product, "verified", info =>
-        info.ThornTransactionId = result.ThornTransactionId, result.ThornTransactionId);
+    public void Verified(StoreProduct product, PaymentsResult result) =>
+        Report(product, "verified", info => info.ThornTransactionId = result.ThornTransactionId, result.ThornTransactionId);
+
     public void VerificationFailed(StoreProduct product, string error) => End(product, "verification_failed", info => info.Error = error);
+
     public void VerificationAlreadyClaimed(StoreProduct product, string error) =>
         End(product, "verification_already_claimed", info => info.Error = error);
+
     public void Confirmed(StoreProduct product) => End(product, "confirmed", static _ => { });
 
     private void End(StoreProduct product, string state, Action<PaymentInfo> fill)
@@ -97,8 +103,12 @@ public sealed class PaymentStateTracker
 
     private PaymentInfo? ReadUnfinishedPayment()
     {
-        if (_preferences.Text(UnfinishedPaymentKey) is not { Length: > 0 } json) return null;
-        try { return Json.Read<PaymentInfo>(json) ?? throw new JsonException(); }
+        if (_preferences.Text(UnfinishedPaymentKey) is not { Length: > 0 } json)
+            return null;
+        try
+        {
+            return Json.Read<PaymentInfo>(json) ?? throw new JsonException();
+        }
         catch (JsonException)
         {
             Log.Debug("Malformed data stored in UnfinishedPayment!");
@@ -109,6 +119,7 @@ public sealed class PaymentStateTracker
     /// <summary>Another product's record stays.</summary>
     private void DeleteUnfinishedPayment(StoreProduct product)
     {
-        if (ReadUnfinishedPayment() is not { } stored || stored.ProductId == product.Id) _preferences.Delete(UnfinishedPaymentKey);
+        if (ReadUnfinishedPayment() is not { } stored || stored.ProductId == product.Id)
+            _preferences.Delete(UnfinishedPaymentKey);
     }
 }

@@ -6,7 +6,11 @@ using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Client.Shop;
 
-public enum PaymentState { Started, Confirmed }
+public enum PaymentState
+{
+    Started,
+    Confirmed,
+}
 
 /// <summary>
 /// Leads each purchase through its steps: announced to the backend, paid in the store, checked by the backend. Then its reward waits, and
@@ -25,8 +29,13 @@ public sealed class Payments : IDisposable
     private readonly EngineIAPManager _store;
     private bool _isBackendEnabled;
 
-    public Payments(PaymentsSettings settings, IBackendFacade backend, bool isBackendEnabled, PaymentStateTracker? paymentStateTracker,
-        Action<IAPInitializationResult>? initializationCallback)
+    public Payments(
+        PaymentsSettings settings,
+        IBackendFacade backend,
+        bool isBackendEnabled,
+        PaymentStateTracker? paymentStateTracker,
+        Action<IAPInitializationResult>? initializationCallback
+    )
     {
         (_isBackendEnabled, _tracker, _backendManager) = (isBackendEnabled, paymentStateTracker, new(settings, backend));
         _store = new(settings, initializationCallback, result => OnIAPResult(result).Forget());
@@ -36,8 +45,11 @@ public sealed class Payments : IDisposable
     public event Action<string, PaymentState>? PaymentChanged;
 
     public bool IsAnyPendingProduct() => _startedPayments.Count > 0 || _pendingProducts.Count > 0;
+
     public bool IsPendingProduct(string productId) => _startedPayments.Contains(productId) || _pendingProducts.Contains(productId);
+
     public void SetBackendEnabled(bool enabled) => _isBackendEnabled = enabled;
+
     public StoreProduct? GetEngineProductByProductId(string productId) => _store.GetEngineProductByProductId(productId);
 
     /// <summary>Returns at once; every outcome is announced.</summary>
@@ -87,7 +99,8 @@ public sealed class Payments : IDisposable
     {
         var (product, result) = (iap.Product, iap.PaymentsResult);
         Log.Debug($"OnIAPResult: {result}", LOG_TAG);
-        if (!_isBackendEnabled) return;
+        if (!_isBackendEnabled)
+            return;
         _startedPayments.Remove(product.Id);
         if (_pendingProducts.Contains(product.Id))
         {
@@ -104,7 +117,10 @@ public sealed class Payments : IDisposable
         _tracker?.Processed(product, result);
         Log.Debug($"{product.Id} was purchased and waits for its verification and claim", LOG_TAG);
         PaymentsResult verified;
-        try { verified = await _backendManager.VerifyPaymentAsync(product).During(_life.Token); }
+        try
+        {
+            verified = await _backendManager.VerifyPaymentAsync(product).During(_life.Token);
+        }
         catch (Exception e) when (!_life.IsCancellationRequested)
         {
             Log.Error($"Payment verification failed! exception={e}", LOG_TAG);

@@ -9,13 +9,27 @@ public sealed class PaymentsResult(string productId, PaymentsResult.ResultCode c
     /// <summary>Up to the third, all went well; from the fifth on, something went wrong.</summary>
     public enum ResultCode
     {
-        Success, PaymentVerified, WaitingForBackend, UserCancelled, UnknownError, InvalidProductId, PurchasingUnavailable,
-        ExistingPurchasePending, ProductUnavailable, SignatureInvalid, PaymentDeclined, DuplicateTransaction,
-        UnknownEnginePurchaseFailureReason, ServerError, InvalidReceipt, InvalidDataReceived,
+        Success,
+        PaymentVerified,
+        WaitingForBackend,
+        UserCancelled,
+        UnknownError,
+        InvalidProductId,
+        PurchasingUnavailable,
+        ExistingPurchasePending,
+        ProductUnavailable,
+        SignatureInvalid,
+        PaymentDeclined,
+        DuplicateTransaction,
+        UnknownEnginePurchaseFailureReason,
+        ServerError,
+        InvalidReceipt,
+        InvalidDataReceived,
     }
 
     public ResultCode Code { get; } = code;
     public string ProductId { get; } = productId;
+
     /// <summary>The backend's number of the payment, 0 without one.</summary>
     public int ThornTransactionId { get; private init; }
     public string ServerError { get; private init; } = "";
@@ -35,17 +49,20 @@ public sealed class PaymentsResult(string productId, PaymentsResult.ResultCode c
         new(productId, ResultCode.ServerError) { ServerError = serverError, ServerErrorCode = serverErrorCode };
 
     public static PaymentsResult FromEnginePurchaseFailureReason(StoreProduct product, PurchaseFailureReason reason) =>
-        new(product.Id, reason switch
-        {
-            PurchaseFailureReason.PurchasingUnavailable => ResultCode.PurchasingUnavailable,
-            PurchaseFailureReason.ExistingPurchasePending => ResultCode.ExistingPurchasePending,
-            PurchaseFailureReason.ProductUnavailable => ResultCode.ProductUnavailable,
-            PurchaseFailureReason.SignatureInvalid => ResultCode.SignatureInvalid,
-            PurchaseFailureReason.UserCancelled => ResultCode.UserCancelled,
-            PurchaseFailureReason.PaymentDeclined => ResultCode.PaymentDeclined,
-            PurchaseFailureReason.DuplicateTransaction => ResultCode.DuplicateTransaction,
-            _ => ResultCode.UnknownEnginePurchaseFailureReason,
-        });
+        new(
+            product.Id,
+            reason switch
+            {
+                PurchaseFailureReason.PurchasingUnavailable => ResultCode.PurchasingUnavailable,
+                PurchaseFailureReason.ExistingPurchasePending => ResultCode.ExistingPurchasePending,
+                PurchaseFailureReason.ProductUnavailable => ResultCode.ProductUnavailable,
+                PurchaseFailureReason.SignatureInvalid => ResultCode.SignatureInvalid,
+                PurchaseFailureReason.UserCancelled => ResultCode.UserCancelled,
+                PurchaseFailureReason.PaymentDeclined => ResultCode.PaymentDeclined,
+                PurchaseFailureReason.DuplicateTransaction => ResultCode.DuplicateTransaction,
+                _ => ResultCode.UnknownEnginePurchaseFailureReason,
+            }
+        );
 
     public override string ToString() =>
         $"Payments result: Code='{CodeString}' ProductId='{ProductId}' ServerError='{ServerError}' ServerErrorCode='{ServerErrorCode}' "

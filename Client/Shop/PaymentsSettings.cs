@@ -1,7 +1,22 @@
 namespace Quarrymoor.Client.Shop;
 
-public enum ProductStore { AlternativeStore, IosStore, AndroidMainStore, DesktopStoreA, ThirdStore, DesktopStoreB }
-public enum AndroidStore { MainStore, AlternativeStore, FurtherStore, NotSpecified }
+public enum ProductStore
+{
+    AlternativeStore,
+    IosStore,
+    AndroidMainStore,
+    DesktopStoreA,
+    ThirdStore,
+    DesktopStoreB,
+}
+
+public enum AndroidStore
+{
+    MainStore,
+    AlternativeStore,
+    FurtherStore,
+    NotSpecified,
+}
 
 public sealed record ProductDefinition(string ProductId, ProductType Type, params ProductDefinition.StoreSpecificId[]? StoreSpecificIds)
 {
@@ -21,17 +36,27 @@ public sealed class PaymentsSettings(PaymentSystem paymentSystem, string playerI
     public bool IsValidateAndroidReceipt { get; init; }
     public AndroidStore AndroidStore { get; init; } = AndroidStore.NotSpecified;
     public int MaxRetryCount { get; init; } = 5;
+
     /// <summary>For a check on the device; the backend checks in any case.</summary>
     public string ReceiptKey { get; init; } = "";
 
-    public IReadOnlyList<StoreConfigurationProduct> CreateConfigurationBuilder() => [.. Products.Select(static p =>
-        new StoreConfigurationProduct(p.ProductId, p.Type, (p.StoreSpecificIds ?? []).ToDictionary(static s => GetStoreName(s.Store),
-        static s => s.ProductStoreId)))];
+    public IReadOnlyList<StoreConfigurationProduct> CreateConfigurationBuilder() =>
+        [
+            .. Products.Select(static p => new StoreConfigurationProduct(
+                p.ProductId,
+                p.Type,
+                (p.StoreSpecificIds ?? []).ToDictionary(static s => GetStoreName(s.Store), static s => s.ProductStoreId)
+            )),
+        ];
 
-    public static string GetStoreName(ProductStore store) => store switch
-    {
-        ProductStore.AlternativeStore or ProductStore.IosStore or ProductStore.AndroidMainStore or ProductStore.DesktopStoreA
+    public static string GetStoreName(ProductStore store) =>
+        store switch
+        {
+            ProductStore.AlternativeStore
+            or ProductStore.IosStore
+            or ProductStore.AndroidMainStore
+            or ProductStore.DesktopStoreA
             or ProductStore.DesktopStoreB => $"{store}",
-        _ => "",
-    };
+            _ => "",
+        };
 }

@@ -6,7 +6,12 @@ using Quarrymoor.Model.Shop;
 namespace Quarrymoor.Client.Shop;
 
 /// <summary>Blocked: something else is being bought.</summary>
-public enum PurchaseState { Available, Processing, Blocked }
+public enum PurchaseState
+{
+    Available,
+    Processing,
+    Blocked,
+}
 
 /// <summary>What a button needs of the product that it sells. Whoever asks for one disposes it.</summary>
 public sealed class ProductReference : IDisposable
@@ -19,12 +24,14 @@ public sealed class ProductReference : IDisposable
     public ProductReference(InAppPurchasesService service, ReferenceId referenceId)
     {
         (_service, _payments, ReferenceId, _productId) = (service, service.Payments, referenceId, $"{referenceId.InAppPurchaseId}");
-        if (_payments == null) return;
+        if (_payments == null)
+            return;
         _payments.PaymentChanged += OnPaymentChanged;
         _payments.PaymentsResultCallback += OnPaymentResult;
     }
 
     public event Action<PurchaseState>? StateChanged;
+
     /// <summary>The purchase that this reference has begun is over: whether it went well.</summary>
     public event Action<bool>? PurchaseFinished;
 
@@ -36,15 +43,19 @@ public sealed class ProductReference : IDisposable
         _service.Buy(ReferenceId);
     }
 
-    public PurchaseState GetPurchaseState() => _service.Payments?.IsPendingProduct(_productId) == true ? PurchaseState.Processing
-        : _service.Payments?.IsAnyPendingProduct() == true ? PurchaseState.Blocked : PurchaseState.Available;
+    public PurchaseState GetPurchaseState() =>
+        _service.Payments?.IsPendingProduct(_productId) == true ? PurchaseState.Processing
+        : _service.Payments?.IsAnyPendingProduct() == true ? PurchaseState.Blocked
+        : PurchaseState.Available;
 
     public string GetPriceText()
     {
         if (!_service.IsInitialized)
             Log.Error($"WARNING PurchaseService isn't Initialized. Status:{_service.ServiceStatus}");
-        else if (_service.Payments?.GetEngineProductByProductId(_productId) is { } product) return product.PriceText;
-        else Log.Error($"Cannot get price for shop offer. ReferenceId = {ReferenceId}\n");
+        else if (_service.Payments?.GetEngineProductByProductId(_productId) is { } product)
+            return product.PriceText;
+        else
+            Log.Error($"Cannot get price for shop offer. ReferenceId = {ReferenceId}\n");
         return LocalizationProvider.Translate("GUI272");
     }
 
@@ -56,7 +67,8 @@ public sealed class ProductReference : IDisposable
             var product = _service.Payments!.GetEngineProductByProductId(_productId)!;
             decimal price = product.Price / (decimal)priceModifier;
             var culture = Array.Find(CultureInfo.GetCultures(CultureTypes.SpecificCultures), c =>
-                string.Format(c, "{0:C}", product.Price) == product.PriceText);
+                string.Format(c, "{0:C}", product.Price) == product.PriceText
+            );
             return culture != null ? string.Format(culture, "{0:C}", price) : price.ToString("0.00", CultureInfo.InvariantCulture);
         }
         catch (Exception e)
@@ -69,8 +81,14 @@ public sealed class ProductReference : IDisposable
     private void OnPaymentChanged(string productId, PaymentState state)
     {
         Log.Debug($"productId:{productId} paymentState:{state}");
-        try { StateChanged?.Invoke(GetPurchaseState()); }
-        catch (Exception e) { Log.Error($"Error while processing OnPaymentChanged! error={e}"); }
+        try
+        {
+            StateChanged?.Invoke(GetPurchaseState());
+        }
+        catch (Exception e)
+        {
+            Log.Error($"Error while processing OnPaymentChanged! error={e}");
+        }
     }
 
     private void OnPaymentResult(PaymentsResult result)
@@ -84,7 +102,10 @@ public sealed class ProductReference : IDisposable
             }
             StateChanged?.Invoke(GetPurchaseState());
         }
-        catch (Exception e) { Log.Error($"Error while processing OnPaymentResult! error={e}"); }
+        catch (Exception e)
+        {
+            Log.Error($"Error while processing OnPaymentResult! error={e}");
+        }
     }
 
     public void Dispose()

@@ -8,7 +8,8 @@ public static class ReceiptValidator
 {
     public static bool Validate(PaymentsSettings settings, string receipt)
     {
-        bool runs = OperatingSystem.IsAndroid() ? settings is { IsValidateAndroidReceipt: true, AndroidStore: AndroidStore.MainStore }
+        bool runs = OperatingSystem.IsAndroid()
+            ? settings is { IsValidateAndroidReceipt: true, AndroidStore: AndroidStore.MainStore }
             : (OperatingSystem.IsIOS() || OperatingSystem.IsMacOS() || OperatingSystem.IsTvOS()) && settings.IsValidateIosReceipt;
         return !runs || ValidateReceipt(settings, receipt, logReceiptContent: true);
     }

@@ -2,13 +2,29 @@ namespace Quarrymoor.Client.Shop;
 
 // A platform's store, as the game speaks with it.
 
-public enum ProductType { Consumable, NonConsumable, Subscription }
-public enum InitializationFailureReason { PurchasingUnavailable, NoProductsAvailable, AppNotKnown }
+public enum ProductType
+{
+    Consumable,
+    NonConsumable,
+    Subscription,
+}
+
+public enum InitializationFailureReason
+{
+    PurchasingUnavailable,
+    NoProductsAvailable,
+    AppNotKnown,
+}
 
 public enum PurchaseFailureReason
 {
-    PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid, UserCancelled, PaymentDeclined,
-        DuplicateTransaction,
+    PurchasingUnavailable,
+    ExistingPurchasePending,
+    ProductUnavailable,
+    SignatureInvalid,
+    UserCancelled,
+    PaymentDeclined,
+    DuplicateTransaction,
     Unknown,
 }
 
@@ -20,6 +36,7 @@ public sealed record StoreProduct(string Id, string StoreSpecificId, ProductType
 {
     /// <summary>What people read.</summary>
     public string PriceText { get; internal set; } = "";
+
     /// <summary>Of the purchase that is open; empty without one.</summary>
     public string Receipt { get; internal set; } = "";
     public string TransactionId { get; internal set; } = "";
@@ -29,6 +46,7 @@ public interface IStoreController
 {
     StoreProduct? Find(string productId);
     void InitiatePurchase(StoreProduct product, string? payload);
+
     /// <summary>The game has given what was paid for: the purchase is over.</summary>
     void ConfirmPendingPurchase(StoreProduct product);
 }
@@ -38,6 +56,7 @@ public interface IStoreListener
 {
     void OnInitialized(IStoreController controller);
     void OnInitializeFailed(InitializationFailureReason reason);
+
     /// <summary>Paid just now, or in an earlier run and still open. It stays open until it is confirmed.</summary>
     void ProcessPurchase(StoreProduct product);
     void OnPurchaseFailed(StoreProduct product, PurchaseFailureReason reason);

@@ -8,6 +8,7 @@ public static class ApplicationUrl
 
     /// <summary>The host counts as a whole: one that only begins like ours is somebody else's.</summary>
     public static bool IsValid(string? urlString) =>
-        Uri.TryCreate(urlString, UriKind.Absolute, out var url) && urlString.StartsWith(url.Scheme + "://", StringComparison.Ordinal)
+        Uri.TryCreate(urlString, UriKind.Absolute, out var url)
+        && urlString.StartsWith(url.Scheme + "://", StringComparison.Ordinal)
         && (_schemes.Contains(url.Scheme) || url is { Scheme: "https", IsDefaultPort: true, UserInfo: "" } && _hosts.Contains(url.Host));
 }

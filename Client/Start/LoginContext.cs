@@ -32,21 +32,27 @@ public sealed class LoginContext(BackendFacade backend, ITokenStorage rememberMe
             Log.Warning("The address that opened the game cannot be read.");
             return;
         }
-        if (!url.AbsolutePath.StartsWith(ImpersonatePath, StringComparison.Ordinal) || url.Segments.Length < 3
-            || url.Segments[2].TrimEnd('/') is not { Length: > 0 } token) return;
+        if (
+            !url.AbsolutePath.StartsWith(ImpersonatePath, StringComparison.Ordinal)
+            || url.Segments.Length < 3
+            || url.Segments[2].TrimEnd('/') is not { Length: > 0 } token
+        )
+            return;
         ImpersonateToken = token;
         FakeLogin = true;
     }
 
     /// <summary>An address as it may be logged.</summary>
     public static string WithoutToken(string urlString) =>
-        urlString.IndexOf(ImpersonatePath, StringComparison.Ordinal) is >= 0 and var at ? urlString[..(at + ImpersonatePath.Length)] + "…"
-        : urlString;
+        urlString.IndexOf(ImpersonatePath, StringComparison.Ordinal) is >= 0 and var at
+            ? urlString[..(at + ImpersonatePath.Length)] + "…"
+            : urlString;
 
     public async Task<LoginResponse> Login()
     {
         var answer = await LoginInternal();
-        if (!answer.Success || FakeLogin) return answer;
+        if (!answer.Success || FakeLogin)
+            return answer;
         rememberMeTokenStorage.SaveToken(answer.Data?.RememberMeToken);
         UpdateDeviceId().Forget();
         return answer;
@@ -54,9 +60,12 @@ public sealed class LoginContext(BackendFacade backend, ITokenStorage rememberMe
 
     private async Task<LoginResponse> LoginInternal()
     {
-        if (_forceDeviceId) return await LoginByDeviceId();
-        if (!string.IsNullOrEmpty(ImpersonateToken)) return await backend.LoginAsync(new(LoginType.Impersonate, ImpersonateToken));
-        if (rememberMeTokenStorage.GetToken() is not { } token) return await LoginByDeviceId();
+        if (_forceDeviceId)
+            return await LoginByDeviceId();
+        if (!string.IsNullOrEmpty(ImpersonateToken))
+            return await backend.LoginAsync(new(LoginType.Impersonate, ImpersonateToken));
+        if (rememberMeTokenStorage.GetToken() is not { } token)
+            return await LoginByDeviceId();
         var answer = await backend.LoginAsync(new(LoginType.RememberMeToken, token));
         return !answer.Success && answer.Error.Code == TokenRefused ? await LoginByDeviceId() : answer;
     }
@@ -67,6 +76,7 @@ public sealed class LoginContext(BackendFacade backend, ITokenStorage rememberMe
     private async Task UpdateDeviceId()
     {
         var answer = await backend.UpdateDeviceId();
-        if (!answer.Success && !backend.IsDisposed) Log.Error($"DeviceId update failed! responseData={answer.Error}");
+        if (!answer.Success && !backend.IsDisposed)
+            Log.Error($"DeviceId update failed! responseData={answer.Error}");
     }
 }

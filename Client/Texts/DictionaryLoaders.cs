@@ -13,7 +13,8 @@ public abstract class DictionaryLoaderBase
 {
     public abstract Dictionary<string, string> LoadDictionary(string path);
 
-    protected static string LoadTextAsset(string path) => Host.Current.Get<Assets>().Find<TextAsset>(path)?.Text
+    protected static string LoadTextAsset(string path) =>
+        Host.Current.Get<Assets>().Find<TextAsset>(path)?.Text
         ?? throw new FileNotFoundException($"The Dictionary you've been trying to load doesn't exist. path={path}");
 }
 
@@ -31,8 +32,10 @@ public sealed class CsvDictionaryLoader : DictionaryLoaderBase
         while (reader.ReadLine() is { } line)
         {
             int at = line.IndexOf(Separator, StringComparison.Ordinal);
-            if (at < 0 && line != "") throw new FormatException($"The line \"{line}\" has no text.");
-            if (at > 0) texts[line[..at]] = line[(at + Separator.Length)..];
+            if (at < 0 && line != "")
+                throw new FormatException($"The line \"{line}\" has no text.");
+            if (at > 0)
+                texts[line[..at]] = line[(at + Separator.Length)..];
         }
         return texts;
     }
@@ -61,7 +64,10 @@ public sealed class XmlDictionaryLoader : DictionaryLoaderBase
             root = (XElement)XNode.ReadFrom(reader);
             while (reader.Read()) { }
         }
-        catch (XmlException e) { Log.Error($"Language file '{path}' couldn't be loaded:\n{e.Message}"); }
+        catch (XmlException e)
+        {
+            Log.Error($"Language file '{path}' couldn't be loaded:\n{e.Message}");
+        }
         return root?.Name == "xml" ? root : null;
     }
 }
@@ -69,9 +75,11 @@ public sealed class XmlDictionaryLoader : DictionaryLoaderBase
 /// <summary>What the catalogue holds as pairs: the game's own texts.</summary>
 public sealed class EngineDictionaryLoader : DictionaryLoaderBase
 {
-    public override Dictionary<string, string> LoadDictionary(string path) => new(
-        Host.Current.Get<Assets>().Find<EngineLanguageFileDefinition>(path)?.Dictionary
-        ?? throw new FileNotFoundException($"There are no texts at {path}."));
+    public override Dictionary<string, string> LoadDictionary(string path) =>
+        new(
+            Host.Current.Get<Assets>().Find<EngineLanguageFileDefinition>(path)?.Dictionary
+                ?? throw new FileNotFoundException($"There are no texts at {path}.")
+        );
 }
 
 /// <summary>The texts of one language in the order in which they were written.</summary>

@@ -25,8 +25,11 @@ public sealed class LanguageFile(string path, DictionaryLoaderBase loader)
     }
 
     public bool ContainsKey(string key) => Dictionary.ContainsKey(key);
+
     public string GetValue(string key) => Dictionary[key];
+
     public IEnumerable<string> GetKeys() => Dictionary.Keys;
+
     public void Override(string key, string value) => Dictionary[key] = value;
 
     /// <summary>The first key whose text begins like that, in any letter case.</summary>

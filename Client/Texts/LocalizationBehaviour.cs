@@ -9,13 +9,16 @@ public sealed class LocalizationBehaviour : Component
 {
     private Label _label = null!;
     private object?[] _variables = [];
-    private string _prefix = "", _suffix = "";
+    private string _prefix = "",
+        _suffix = "";
     private Face _initialFont;
 
     /// <summary>The key; null leaves the label to others.</summary>
     public string TranslationId { get; set; } = "";
+
     /// <summary>The text has named places.</summary>
     public bool UseSmart { get; set; }
+
     /// <summary>The label wears the face of the language, where it has one of its own.</summary>
     public bool OverrideFont { get; set; }
 
@@ -31,14 +34,22 @@ public sealed class LocalizationBehaviour : Component
 
     public void GetTranslation()
     {
-        if (TranslationId == "" || !Enabled) return;
-        _label.Text = _prefix + (UseSmart ? LocalizationProvider.SmartTranslate(TranslationId, _variables)
-            : LocalizationProvider.Translate(TranslationId, _variables)) + _suffix;
+        if (TranslationId == "" || !Enabled)
+            return;
+        _label.Text =
+            _prefix
+            + (
+                UseSmart
+                    ? LocalizationProvider.SmartTranslate(TranslationId, _variables)
+                    : LocalizationProvider.Translate(TranslationId, _variables)
+            )
+            + _suffix;
         if (OverrideFont)
             _label.Style = _label.Style with { Face = LocalizationProvider.GetCurrentLanguageDefaultFont() ?? _initialFont };
     }
 
     public LocalizationBehaviour AddPrefix(string text) => Change(() => _prefix = text);
+
     public LocalizationBehaviour AddSuffix(string text) => Change(() => _suffix = text);
 
     /// <summary>Puts a text of the game into a label, and keeps it there in every language. No key empties it.</summary>
@@ -46,8 +57,10 @@ public sealed class LocalizationBehaviour : Component
     {
         var behaviour = GetLocalisationBehaviour(label);
         (behaviour.TranslationId, behaviour._variables) = (translationId ?? "", args);
-        if (behaviour.TranslationId == "") label.Text = "";
-        else if (behaviour._label != null) behaviour.GetTranslation();
+        if (behaviour.TranslationId == "")
+            label.Text = "";
+        else if (behaviour._label != null)
+            behaviour.GetTranslation();
         return behaviour;
     }
 
@@ -58,7 +71,8 @@ public sealed class LocalizationBehaviour : Component
     private LocalizationBehaviour Change(Action change)
     {
         change();
-        if (_label != null) GetTranslation();
+        if (_label != null)
+            GetTranslation();
         return this;
     }
 }

@@ -10,15 +10,18 @@ public sealed record LocalizationConfigDefinition(string DefaultLanguagePath, IR
 {
     public static LocalizationConfigDefinition Of(params string[] codes) =>
         new(PathOf(codes[0]), [.. codes.Select(c => new LanguageFilePath(c, PathOf(c)))]);
+
     public static string PathOf(string code) => $"Localization/{code}/game";
 
     /// <summary>Not yet read.</summary>
-    public IEnumerable<LanguageFile> GetFiles<TLoader>() where TLoader : DictionaryLoaderBase, new() =>
+    public IEnumerable<LanguageFile> GetFiles<TLoader>()
+        where TLoader : DictionaryLoaderBase, new() =>
         LanguageFilePaths.Select(static l => new LanguageFile(l.RelativePath, new TLoader()));
 }
 
 /// <summary>Opens the game's texts and switches between their languages.</summary>
-public sealed class LocalizationConfig<TLoader> where TLoader : DictionaryLoaderBase, new()
+public sealed class LocalizationConfig<TLoader>
+    where TLoader : DictionaryLoaderBase, new()
 {
     public LocalizationConfig(LocalizationConfigDefinition definition)
     {
@@ -45,5 +48,6 @@ public sealed class LocalizationConfig<TLoader> where TLoader : DictionaryLoader
     }
 
     public IEnumerable<LanguageFile> GetLanguageFiles() => LocalizationConfigDef.GetFiles<TLoader>();
+
     public LanguageFile? GetLanguageFile(string path) => GetLanguageFiles().FirstOrDefault(f => f.Path == path);
 }

@@ -28,32 +28,61 @@ public class DwhEventTracking
     {
         foreach (var record in module.GetClassesAssignableTo(typeof(DwhEventBase)))
         {
-            if (record.GetCustomAttribute<DwhEventAttribute>() is { } attribute) _eventAttributes[record] = attribute;
-            else Log.Warning($"Class '{record.Name}' has no Event attribute!");
+            if (record.GetCustomAttribute<DwhEventAttribute>() is { } attribute)
+                _eventAttributes[record] = attribute;
+            else
+                Log.Warning($"Class '{record.Name}' has no Event attribute!");
         }
     }
 
     public void Send(DwhEventBase record)
     {
-        if (_eventAttributes.TryGetValue(record.GetType(), out var attribute)) _dwhService.SendEvent(attribute.EventName, record);
-        else Log.Warning($"Class '{record.GetType().Name}' has no Event attribute and will not be send!");
+        if (_eventAttributes.TryGetValue(record.GetType(), out var attribute))
+            _dwhService.SendEvent(attribute.EventName, record);
+        else
+            Log.Warning($"Class '{record.GetType().Name}' has no Event attribute and will not be send!");
     }
 
     /// <summary>What a program cannot find out about its screen without asking the window is left out.</summary>
     public void SendCapabilities()
     {
         var size = Host.Get<Application>().Size;
-        Send(new CapabilitiesEvent(Platform, RuntimeInformation.OSDescription, (int)size.X, (int)size.Y, null,
-            Host.Get<Application>().Language, DeviceModel, Memory, null));
+        Send(
+            new CapabilitiesEvent(
+                Platform,
+                RuntimeInformation.OSDescription,
+                (int)size.X,
+                (int)size.Y,
+                null,
+                Host.Get<Application>().Language,
+                DeviceModel,
+                Memory,
+                null
+            )
+        );
     }
 
-    public void SendSystemInfo() => _dwhService.SendEvent("system_info", Json.Write(new
-    {
-        DeviceModel, DeviceType = "Desktop", OperatingSystem = RuntimeInformation.OSDescription, OperatingSystemFamily = Platform,
-        ProcessorType = $"{RuntimeInformation.ProcessArchitecture}", ProcessorCount = Environment.ProcessorCount, SystemMemorySize = Memory,
-    }));
+    public void SendSystemInfo() =>
+        _dwhService.SendEvent(
+            "system_info",
+            Json.Write(
+                new
+                {
+                    DeviceModel,
+                    DeviceType = "Desktop",
+                    OperatingSystem = RuntimeInformation.OSDescription,
+                    OperatingSystemFamily = Platform,
+                    ProcessorType = $"{RuntimeInformation.ProcessArchitecture}",
+                    ProcessorCount = Environment.ProcessorCount,
+                    SystemMemorySize = Memory,
+                }
+            )
+        );
 
-    public static string Platform => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "MacOS" : "Linux";
+    public static string Platform =>
+        OperatingSystem.IsWindows() ? "Windows"
+        : OperatingSystem.IsMacOS() ? "MacOS"
+        : "Linux";
     private static string DeviceModel => $"{RuntimeInformation.OSArchitecture} desktop";
     private static int Memory => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte);
 }

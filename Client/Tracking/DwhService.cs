@@ -31,13 +31,15 @@ public sealed class DwhService(ISendBehaviour sendBehaviour)
 
     private void TrySend()
     {
-        if (!_sendInProgress && _baseUrl.Length > 0) SendInternal().Forget();
+        if (!_sendInProgress && _baseUrl.Length > 0)
+            SendInternal().Forget();
     }
 
     private async Task SendInternal()
     {
         _sendInProgress = true;
-        while (_sendQueue.TryDequeue(out var next)) await Send(next.EventName, next.EventData);
+        while (_sendQueue.TryDequeue(out var next))
+            await Send(next.EventName, next.EventData);
         _sendInProgress = false;
     }
 
@@ -48,10 +50,14 @@ public sealed class DwhService(ISendBehaviour sendBehaviour)
         {
             var request = RequestData.Post(_baseUrl.Replace(EventNamePlace, eventName), eventData);
             var result = await Task.Run(() => sendBehaviour.SendAsync(request));
-            if (result.Success || result.StatusCode == TransportCode.Cancelled) return;
+            if (result.Success || result.StatusCode == TransportCode.Cancelled)
+                return;
             failure = $"{result.StatusCode} {result.Error.Split('\n')[0]}";
         }
-        catch (Exception e) { failure = e.Message; }
+        catch (Exception e)
+        {
+            failure = e.Message;
+        }
         Log.Warning($"DWH SendEvent failed! eventName={eventName} ex={failure}");
     }
 }

@@ -22,8 +22,17 @@ public abstract record DwhEventBase
 // ---- the device
 
 [DwhEvent("capabilities")]
-public sealed record CapabilitiesEvent(string Os, string OsVersion, int ResolutionX, int ResolutionY, int? Dpi, string Language,
-    string DeviceModel, int SystemMemorySize, int? GraphicsMemorySize) : DwhEventBase;
+public sealed record CapabilitiesEvent(
+    string Os,
+    string OsVersion,
+    int ResolutionX,
+    int ResolutionY,
+    int? Dpi,
+    string Language,
+    string DeviceModel,
+    int SystemMemorySize,
+    int? GraphicsMemorySize
+) : DwhEventBase;
 
 [DwhEvent("device_ad_id_obtained")]
 public sealed record AdvertisingIdEvent(string Platform, string Id, bool TrackingEnabled) : DwhEventBase;
@@ -41,8 +50,15 @@ public sealed record LocationLoadingTimeEvent(int MapId, string LocationId, int 
 public sealed record FpsAverageEvent(string Scene, int Fps, string? LocationId = null) : DwhEventBase;
 
 [DwhEvent("reading_time")]
-public sealed record ReadingTimeEvent(LocationId LocationId, ActorId NpcId, ActorStateId StateId, string TextId, string Loca,
-    long EstimatedTime, long RealTime) : DwhEventBase;
+public sealed record ReadingTimeEvent(
+    LocationId LocationId,
+    ActorId NpcId,
+    ActorStateId StateId,
+    string TextId,
+    string Loca,
+    long EstimatedTime,
+    long RealTime
+) : DwhEventBase;
 
 // ---- what players do
 
@@ -103,6 +119,8 @@ public sealed record AttributionIdObtainedEvent(string AttributionId) : DwhEvent
 public sealed record DwhAuthorizationEvent(string Action, string DeviceId) : DwhEventBase
 {
     /// <summary>The first is spelt as the backend knows it.</summary>
-    public const string ActionPresented = "preseneted", ActionDenied = "denied", ActionAuthorized = "authorized",
+    public const string ActionPresented = "preseneted",
+        ActionDenied = "denied",
+        ActionAuthorized = "authorized",
         ActionRestricted = "restricted";
 }

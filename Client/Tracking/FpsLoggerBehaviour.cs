@@ -10,24 +10,36 @@ public sealed class FpsLoggerBehaviour : ThornEngineBehavior<MainContext>
 
     protected override void OnCreate() => Context.EventTracking.FpsLogger = this;
 
-    protected override void OnDestroy() { if (Context?.EventTracking.FpsLogger == this) Context.EventTracking.FpsLogger = null; }
+    protected override void OnDestroy()
+    {
+        if (Context?.EventTracking.FpsLogger == this)
+            Context.EventTracking.FpsLogger = null;
+    }
 
     /// <returns>null when that key is being measured already</returns>
     public FPSLoggerResponder? CreateLogger(string key)
     {
-        if (GetLogger(key) != null) return null;
+        if (GetLogger(key) != null)
+            return null;
         var responder = new FPSLoggerResponder(key);
         _responders.Add(responder);
         return responder;
     }
 
     public FPSLoggerResponder? GetLogger(string key) => _responders.Find(r => r.Key == key);
-    public void Destroy(string key) { if (GetLogger(key) is { } responder) _responders.Remove(responder); }
+
+    public void Destroy(string key)
+    {
+        if (GetLogger(key) is { } responder)
+            _responders.Remove(responder);
+    }
 
     protected override void Update()
     {
-        if (!UpdateState.MediumPriorityPrimeUpdate || Host.Clock.RealDelta <= 0) return;
-        foreach (var responder in _responders) responder.LogCurrentFPS((float)(1 / Host.Clock.RealDelta));
+        if (!UpdateState.MediumPriorityPrimeUpdate || Host.Clock.RealDelta <= 0)
+            return;
+        foreach (var responder in _responders)
+            responder.LogCurrentFPS((float)(1 / Host.Clock.RealDelta));
     }
 }
 
@@ -39,5 +51,6 @@ public sealed class FPSLoggerResponder(string key)
     public int Count => _log.Count;
 
     public void LogCurrentFPS(float framesPerSecond) => _log.Add(framesPerSecond);
+
     public int GetAverageFPS() => _log.Count == 0 ? 0 : (int)_log.Sum() / _log.Count;
 }

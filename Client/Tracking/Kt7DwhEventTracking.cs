@@ -4,15 +4,33 @@ using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Client.Tracking;
 
-public enum LoadAction { Preloader, LoadRegion }
+public enum LoadAction
+{
+    Preloader,
+    LoadRegion,
+}
 
 /// <summary>The steps of a start. The numbers are names: some steps run side by side.</summary>
 public enum LoadStep
 {
-    ApplicationInitStarted, ApplicationInitFinished, LoadStartSceneStarted, LoadStartSceneFinished, GetEndpointsStarted,
-        GetEndpointsFinished, LoginStarted, LoginFinished,
-    LoadDefinitionsStarted, LoadDefinitionsFinished, StartGameStarted, StartGameFinished, LoadInitialDataStarted, LoadInitialDataFinished,
-    LoadGameSceneStarted, LoadGameSceneFinished, LoadRegionStarted, LoadRegionFinished,
+    ApplicationInitStarted,
+    ApplicationInitFinished,
+    LoadStartSceneStarted,
+    LoadStartSceneFinished,
+    GetEndpointsStarted,
+    GetEndpointsFinished,
+    LoginStarted,
+    LoginFinished,
+    LoadDefinitionsStarted,
+    LoadDefinitionsFinished,
+    StartGameStarted,
+    StartGameFinished,
+    LoadInitialDataStarted,
+    LoadInitialDataFinished,
+    LoadGameSceneStarted,
+    LoadGameSceneFinished,
+    LoadRegionStarted,
+    LoadRegionFinished,
 }
 
 /// <summary>Counts how long the game takes to load and how smoothly it runs: in each location, in the camp and on the map.</summary>
@@ -23,7 +41,8 @@ public sealed class Kt7DwhEventTracking : DwhEventTracking, IDisposable
 
     private readonly SceneList _scenes;
 
-    public Kt7DwhEventTracking(DwhService dwhService, Host host) : base(dwhService, host)
+    public Kt7DwhEventTracking(DwhService dwhService, Host host)
+        : base(dwhService, host)
     {
         _scenes = host.Get<SceneList>();
         _scenes.Loaded += OnSceneLoaded;
@@ -34,7 +53,8 @@ public sealed class Kt7DwhEventTracking : DwhEventTracking, IDisposable
 
     public void SendLoadTimeEvent(LoadAction action, LoadStep step)
     {
-        if (step == LoadStep.ApplicationInitFinished) SendLoadTimeEvent(LoadAction.Preloader, LoadStep.ApplicationInitStarted, 0);
+        if (step == LoadStep.ApplicationInitFinished)
+            SendLoadTimeEvent(LoadAction.Preloader, LoadStep.ApplicationInitStarted, 0);
         SendLoadTimeEvent(action, step, Host.Clock.RealTime);
     }
 
@@ -59,21 +79,29 @@ public sealed class Kt7DwhEventTracking : DwhEventTracking, IDisposable
 
     public void FinishLocationFpsLogger(LocationId locationId)
     {
-        if (FinishFpsLogger(locationId.Id) is { } fps) Send(new FpsAverageEvent("location", fps, locationId.Id));
+        if (FinishFpsLogger(locationId.Id) is { } fps)
+            Send(new FpsAverageEvent("location", fps, locationId.Id));
     }
 
     private void OnSceneLoaded(string scene)
     {
-        if (GetSceneLoggerName(scene) is { } name) StartFpsLogger(name);
+        if (GetSceneLoggerName(scene) is { } name)
+            StartFpsLogger(name);
     }
 
     private void OnSceneUnloaded(string scene)
     {
-        if (GetSceneLoggerName(scene) is { } name && FinishFpsLogger(name) is { } fps) Send(new FpsAverageEvent(name, fps));
+        if (GetSceneLoggerName(scene) is { } name && FinishFpsLogger(name) is { } fps)
+            Send(new FpsAverageEvent(name, fps));
     }
 
     private static string? GetSceneLoggerName(string sceneName) =>
-        sceneName switch { "CampScene" => "camp", "MapScene" => "map", _ => null };
+        sceneName switch
+        {
+            "CampScene" => "camp",
+            "MapScene" => "map",
+            _ => null,
+        };
 
     /// <summary>Measures, once the game's interface stands.</summary>
     public FpsLoggerBehaviour? FpsLogger { get; set; }
@@ -82,7 +110,8 @@ public sealed class Kt7DwhEventTracking : DwhEventTracking, IDisposable
 
     private int? FinishFpsLogger(string key)
     {
-        if (FpsLogger?.GetLogger(key) is not { } responder) return null;
+        if (FpsLogger?.GetLogger(key) is not { } responder)
+            return null;
         FpsLogger.Destroy(key);
         return responder.GetAverageFPS();
     }

@@ -12,7 +12,8 @@ public static partial class ConstCollectionGenerator
     /// <returns>the file</returns>
     public static string CreateFile(string name, IEnumerable<string> names)
     {
-        string text = Write(name, names), file = Path.Combine(Directory.CreateDirectory(Folder).FullName, name + "Collection.cs");
+        string text = Write(name, names),
+            file = Path.Combine(Directory.CreateDirectory(Folder).FullName, name + "Collection.cs");
         File.WriteAllText(file, text);
         return file;
     }
@@ -24,7 +25,8 @@ public static partial class ConstCollectionGenerator
         foreach (string entry in names)
         {
             string constant = Checked(AddToCollection(entry), entry);
-            if (!taken.Add(constant)) throw new FormatException($"Two names would both be called {constant}.");
+            if (!taken.Add(constant))
+                throw new FormatException($"Two names would both be called {constant}.");
             text.Append($"    public const string {constant} = \"{entry}\";\n");
         }
         return text.Append("}\n").ToString();
@@ -33,13 +35,20 @@ public static partial class ConstCollectionGenerator
     /// <summary>What stands in a column of a table, each once.</summary>
     public static IEnumerable<string> NamesIn(string table, string column)
     {
-        var schema = TableSchema.GameDatabase.FirstOrDefault(t => t.Name == table) ?? throw new FormatException(
-            $"There is no table \"{table}\".{Suggestion.For(table, TableSchema.GameDatabase.Select(static t => t.Name))}");
-        if (schema.Columns.All(c => c.Name != column)) throw new FormatException(
-            $"{table} has no column \"{column}\".{Suggestion.For(column, schema.Columns.Select(static c => c.Name))}");
+        var schema = TableSchema.GameDatabase.FirstOrDefault(t => t.Name == table)
+            ?? throw new FormatException(
+                $"There is no table \"{table}\".{Suggestion.For(table, TableSchema.GameDatabase.Select(static t => t.Name))}"
+            );
+        if (schema.Columns.All(c => c.Name != column))
+            throw new FormatException(
+                $"{table} has no column \"{column}\".{Suggestion.For(column, schema.Columns.Select(static c => c.Name))}"
+            );
         string file = Path.Combine(ContentSources.Root, "Content", "tables", table + ".yaml");
-        return Yaml.Read(file, File.Exists(file) ? File.ReadAllText(file) : "", new Findings()).AsList()
-            .Select(row => row.AsMap().Text(column)).OfType<string>().Distinct();
+        return Yaml.Read(file, File.Exists(file) ? File.ReadAllText(file) : "", new Findings())
+            .AsList()
+            .Select(row => row.AsMap().Text(column))
+            .OfType<string>()
+            .Distinct();
     }
 
     /// <summary>ShopOpened becomes SHOP_OPENED.</summary>
@@ -48,6 +57,9 @@ public static partial class ConstCollectionGenerator
     private static string Checked(string identifier, string entry) =>
         Identifier().IsMatch(identifier) ? identifier : throw new FormatException($"\"{entry}\" cannot be the name of a constant.");
 
-    [GeneratedRegex("(?!^)(?=[A-Z])")] private static partial Regex InnerCapital();
-    [GeneratedRegex(@"^[A-Za-z_][A-Za-z0-9_]*\z")] private static partial Regex Identifier();
+    [GeneratedRegex("(?!^)(?=[A-Z])")]
+    private static partial Regex InnerCapital();
+
+    [GeneratedRegex(@"^[A-Za-z_][A-Za-z0-9_]*\z")]
+    private static partial Regex Identifier();
 }

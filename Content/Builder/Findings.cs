@@ -12,13 +12,24 @@ public sealed class Findings
     private readonly List<Finding> _all = [];
 
     public IEnumerable<Finding> All => _all.Distinct().OrderBy(f => f.File, StringComparer.Ordinal).ThenBy(f => f.Line);
+
     /// <summary>What is good to know: nothing is wrong with it.</summary>
     public List<string> Notes { get; } = [];
     public bool HasErrors => _all.Exists(f => !f.IsWarning);
+
     public bool HasErrorsIn(string file) => _all.Exists(f => !f.IsWarning && f.File == file);
 
-    public void Error(string file, int line, string text) { lock (_all) _all.Add(new(file, line, text)); }
-    public void Warning(string file, int line, string text) { lock (_all) _all.Add(new(file, line, text, IsWarning: true)); }
+    public void Error(string file, int line, string text)
+    {
+        lock (_all)
+            _all.Add(new(file, line, text));
+    }
+
+    public void Warning(string file, int line, string text)
+    {
+        lock (_all)
+            _all.Add(new(file, line, text, IsWarning: true));
+    }
 
     public void Note(string text) => Notes.Add(text);
 
@@ -28,7 +39,13 @@ public sealed class Findings
     /// <summary>Reads one thing. What is wrong with it becomes a finding, and the next thing is read all the same.</summary>
     public void Try(string file, int line, Action read)
     {
-        try { read(); }
-        catch (Exception e) when (IsSlip(e)) { Error(file, (e as UnreadableException)?.Line ?? line, e.Message); }
+        try
+        {
+            read();
+        }
+        catch (Exception e) when (IsSlip(e))
+        {
+            Error(file, (e as UnreadableException)?.Line ?? line, e.Message);
+        }
     }
 }

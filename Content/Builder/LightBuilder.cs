@@ -23,9 +23,10 @@ public static class LightBuilder
     /// <param name="files">their texts by their names</param>
     public static string Build(IReadOnlyDictionary<string, string> files, Findings findings)
     {
-        var strict =
-            new JsonSerializerOptions(Json.Options) { UnmappedMemberHandling =
-            System.Text.Json.Serialization.JsonUnmappedMemberHandling.Disallow };
+        var strict = new JsonSerializerOptions(Json.Options)
+        {
+            UnmappedMemberHandling = System.Text.Json.Serialization.JsonUnmappedMemberHandling.Disallow,
+        };
         var book = new UnlitLightSystemPresetManager.Book();
         foreach (var (name, text) in files)
             try
@@ -33,8 +34,11 @@ public static class LightBuilder
                 if (name == Gradients)
                 {
                     var lists = JsonSerializer.Deserialize<Lists>(text, strict)!;
-                    (book.AmbientBackground, book.HeightFog, book.DistanceFog) =
-                        (lists.AmbientBackground, lists.HeightFog, lists.DistanceFog);
+                    (book.AmbientBackground, book.HeightFog, book.DistanceFog) = (
+                        lists.AmbientBackground,
+                        lists.HeightFog,
+                        lists.DistanceFog
+                    );
                     continue;
                 }
                 var preset = JsonSerializer.Deserialize<UnlitLightPresset>(text, strict)!;
@@ -42,8 +46,10 @@ public static class LightBuilder
                 book.Presets.Add(preset);
                 CheckPalette($"Content/light/{name}.json", text, preset.Palette, findings);
             }
-            catch (JsonException e) { findings.Error($"Content/light/{name}.json", (int)(e.LineNumber ?? 0) + 1,
-                $"This light cannot be read: {e.Message}"); }
+            catch (JsonException e)
+            {
+                findings.Error($"Content/light/{name}.json", (int)(e.LineNumber ?? 0) + 1, $"This light cannot be read: {e.Message}");
+            }
         return Json.Write(book);
     }
 
@@ -53,12 +59,15 @@ public static class LightBuilder
         palette?.FindConflicts(most);
         foreach (var category in palette?.CategoryIDs ?? [])
         {
-            string? what = category.HaveConflict ? "one of its numbers stands twice"
+            string? what =
+                category.HaveConflict ? "one of its numbers stands twice"
                 : category.HaveConflictMoreIDThanMaximum ? $"only {most} colours have a place"
-                : category.HaveConflictSameName ? "another category is called so, too" : null;
+                : category.HaveConflictSameName ? "another category is called so, too"
+                : null;
             int at = Math.Max(0, text.IndexOf($"\"{category.CategoryName}\"", StringComparison.Ordinal));
             int line = text[..at].Count(static c => c == '\n') + 1;
-            if (what != null) findings.Error(file, line, $"The colours of \"{category.CategoryName}\" don't fit: {what}.");
+            if (what != null)
+                findings.Error(file, line, $"The colours of \"{category.CategoryName}\" don't fit: {what}.");
         }
     }
 }

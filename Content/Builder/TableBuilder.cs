@@ -15,9 +15,14 @@ public static class TableBuilder
     /// <param name="locations">the plans of the locations by id; null: only the tables</param>
     /// <param name="names">what saved games know by name; null: not compared</param>
     /// <returns>the tables as they were read; files are written only when there was no error</returns>
-    public static IReadOnlyList<TableFile> Build(IReadOnlyDictionary<string, string> sources, ContentAddresses addresses, string database,
+    public static IReadOnlyList<TableFile> Build(
+        IReadOnlyDictionary<string, string> sources,
+        ContentAddresses addresses,
+        string database,
         Findings findings,
-        IReadOnlyDictionary<string, string>? locations = null, SavedNames? names = null)
+        IReadOnlyDictionary<string, string>? locations = null,
+        SavedNames? names = null
+    )
     {
         foreach (string unknown in sources.Keys.Where(s => TableSchema.GameDatabase.All(t => t.Name != s)))
             findings.Error(FileOf(unknown), 1, "There is no such table.");
@@ -39,19 +44,24 @@ public static class TableBuilder
         AddModels(tables, addresses);
         // the game knows its kinds of tiles anyway
         var kinds = tables.First(t => t.Schema.Name == "tile_type");
-        foreach (var kind in Enum.GetValues<TileTypeEnum>()) kinds.Add(1, ("id", (long)kind), ("name", $"{kind}"));
+        foreach (var kind in Enum.GetValues<TileTypeEnum>())
+            kinds.Add(1, ("id", (long)kind), ("name", $"{kind}"));
         var drawn = LocationBuilder.Read(locations ?? new Dictionary<string, string>(), tables, items, findings);
         TableCheck.Run(tables, addresses, findings);
-        foreach (var location in drawn) TableCheck.RunLocation(tables, location.Tables, addresses, findings);
+        foreach (var location in drawn)
+            TableCheck.RunLocation(tables, location.Tables, addresses, findings);
         names?.Check(drawn, findings);
-        if (findings.HasErrors) return tables;
+        if (findings.HasErrors)
+            return tables;
 
         string temporary = database + ".new";
         Write(tables, temporary);
         RowCheck.Run(tables, temporary, findings);
         LocationBuilder.Write(drawn, temporary, Path.GetDirectoryName(database)!, findings);
-        if (findings.HasErrors) File.Delete(temporary);
-        else File.Move(temporary, database, overwrite: true);
+        if (findings.HasErrors)
+            File.Delete(temporary);
+        else
+            File.Move(temporary, database, overwrite: true);
         return tables;
     }
 
@@ -67,23 +77,35 @@ public static class TableBuilder
         {
             int id = assets.Rows.Count(r => Equals(r["theme_id"], theme["id"]));
             foreach (string model in (addresses.Models ?? new HashSet<string>()).Order(StringComparer.Ordinal))
-                if (model.Split('/') is [var package, var type, var name] && Equals(package, theme["table_name"])
-                    && !written.Contains(model))
-                    assets.Add(theme.Line, ("theme_id", theme["id"]), ("id", ++id), ("name", name), ("theme", package),
-                        ("theme_package", package), ("type", type), ("graphics", name));
+                if (
+                    model.Split('/') is [var package, var type, var name]
+                    && Equals(package, theme["table_name"])
+                    && !written.Contains(model)
+                )
+                    assets.Add(
+                        theme.Line,
+                        ("theme_id", theme["id"]),
+                        ("id", ++id),
+                        ("name", name),
+                        ("theme", package),
+                        ("theme_package", package),
+                        ("type", type),
+                        ("graphics", name)
+                    );
         }
     }
 
     private static string FileOf(string table) => $"Content/tables/{table}.yaml";
 
-    private static ItemType ItemKind(TableSchema schema) => schema.Name switch
-    {
-        "material" => ItemType.Material,
-        "spirit" => ItemType.Spirit,
-        "artifact_part" => ItemType.ArtifactPart,
-        "pet_skin" => ItemType.PetSkin,
-        _ => ItemType.None,
-    };
+    private static ItemType ItemKind(TableSchema schema) =>
+        schema.Name switch
+        {
+            "material" => ItemType.Material,
+            "spirit" => ItemType.Spirit,
+            "artifact_part" => ItemType.ArtifactPart,
+            "pet_skin" => ItemType.PetSkin,
+            _ => ItemType.None,
+        };
 
     public static void Write(IEnumerable<TableFile> tables, string file)
     {
@@ -94,14 +116,16 @@ public static class TableBuilder
         foreach (var table in tables.OrderBy(t => t.Schema.Name, StringComparer.Ordinal))
         {
             Run(connection, table.Schema.CreateStatement);
-            if (table.Rows.Count == 0) continue;
+            if (table.Rows.Count == 0)
+                continue;
             var columns = table.Schema.Columns;
             using var insert = connection.CreateCommand();
             insert.CommandText = $"INSERT INTO \"{table.Schema.Name}\" VALUES ({string.Join(", ", columns.Select((_, i) => $"$p{i}"))})";
             var values = columns.Select((_, i) => insert.Parameters.AddWithValue($"$p{i}", DBNull.Value)).ToArray();
             foreach (var row in table.Rows)
             {
-                for (int i = 0; i < values.Length; i++) values[i].Value = row[columns[i].Name] ?? DBNull.Value;
+                for (int i = 0; i < values.Length; i++)
+                    values[i].Value = row[columns[i].Name] ?? DBNull.Value;
                 insert.ExecuteNonQuery();
             }
         }

@@ -19,7 +19,8 @@ internal sealed partial class TableCheck
     /// <summary>Rows that do not call their own name an Id.</summary>
     private static readonly Dictionary<Type, Type> IdentifierOf = new()
     {
-        [typeof(LocationSoundDefinition)] = typeof(SoundAssetId), [typeof(LocationTriggerAreaDefinition)] = typeof(TriggerAreaId),
+        [typeof(LocationSoundDefinition)] = typeof(SoundAssetId),
+        [typeof(LocationTriggerAreaDefinition)] = typeof(TriggerAreaId),
     };
 
     private TableCheck(IReadOnlyList<TableFile> tables, ContentAddresses addresses, Findings findings)
@@ -31,7 +32,8 @@ internal sealed partial class TableCheck
             if (table.Schema.Keys.ToList() is [{ Name: "id" } key])
             {
                 var keys = table.Rows.Select(r => $"{r[key.Name]}").ToHashSet();
-                if ((key.Identifier ?? IdentifierOf.GetValueOrDefault(table.Schema.Row)) is { } named) _identified[named] = (table, keys);
+                if ((key.Identifier ?? IdentifierOf.GetValueOrDefault(table.Schema.Row)) is { } named)
+                    _identified[named] = (table, keys);
                 _identified[table.Schema.Row] = (table, keys);
             }
     }
@@ -42,25 +44,31 @@ internal sealed partial class TableCheck
         foreach (var table in tables)
         {
             Keys(table);
-            foreach (var column in table.Schema.Columns) check.Column(table, column);
+            foreach (var column in table.Schema.Columns)
+                check.Column(table, column);
         }
         check.Completeness();
         check.Relations();
     }
 
     /// <summary>The tables of one location, beside those of the game.</summary>
-    public static void RunLocation(IReadOnlyList<TableFile> game, IReadOnlyCollection<TableFile> location, ContentAddresses addresses,
-        Findings findings)
+    public static void RunLocation(
+        IReadOnlyList<TableFile> game,
+        IReadOnlyCollection<TableFile> location,
+        ContentAddresses addresses,
+        Findings findings
+    )
     {
         var check = new TableCheck([.. game, .. location], addresses, findings);
         foreach (var table in location)
         {
             Keys(table);
             foreach (var column in table.Schema.Columns.Where(c => c.Name != "entrance_id"))
-                check.Column(table, column);        // that is a tile of another location
+                check.Column(table, column); // that is a tile of another location
             foreach (var row in table.Rows)
             {
-                foreach (var (key, line) in row.Texts) check.TextKey(table, line, key);
+                foreach (var (key, line) in row.Texts)
+                    check.TextKey(table, line, key);
                 if (row["id"] is string id && !LocationId().IsMatch(id))
                     table.Error(row.Line, $"The id {id} has more than lower-case letters and digits.");
             }
@@ -73,7 +81,8 @@ internal sealed partial class TableCheck
         foreach (var row in table.Rows)
         {
             string key = string.Join(", ", table.Schema.Keys.Select(k => row[k.Name]));
-            if (key != "" && !seen.Add(key)) table.Error(row.Line, $"{key} stands here twice.");
+            if (key != "" && !seen.Add(key))
+                table.Error(row.Line, $"{key} stands here twice.");
         }
     }
 
@@ -81,12 +90,14 @@ internal sealed partial class TableCheck
     {
         foreach (var row in table.Rows)
         {
-            if (!row.Cells.TryGetValue(column.Name, out var cell)) continue;
+            if (!row.Cells.TryGetValue(column.Name, out var cell))
+                continue;
             var (value, line) = cell;
             if (value is string and not "")
             {
                 string text = (string)value;
-                if (column.IsTextKey) TextKey(table, line, text);
+                if (column.IsTextKey)
+                    TextKey(table, line, text);
                 if (column.IsColor && (text.TrimStart('#').Length is not (6 or 8) || Colors.Parse('#' + text.TrimStart('#')) == null))
                     table.Error(line, $"\"{text}\" is no colour: write it as FFC93F.");
                 if (column.Typed?.PropertyType is { IsEnum: true } words && !Enum.TryParse(words, text, ignoreCase: true, out _))
@@ -94,10 +105,19 @@ internal sealed partial class TableCheck
                 if (column.Pictures is { } folder && _addresses.Pictures?.Contains(folder + text) == false)
                     table.Error(line, $"There is no picture \"{text}\".");
             }
-            if (value is string and not "" && DocumentIn(table, row, column) is { } type) Document(table, line, type, (string)value);
-            if (column.Refers is not { } target) continue;
-            try { foreach (string name in NamesIn($"{value}")) Reference(table, line, target, name); }
-            catch (JsonException) { table.Error(line, $"{column.Name}: {value} is no list."); }
+            if (value is string and not "" && DocumentIn(table, row, column) is { } type)
+                Document(table, line, type, (string)value);
+            if (column.Refers is not { } target)
+                continue;
+            try
+            {
+                foreach (string name in NamesIn($"{value}"))
+                    Reference(table, line, target, name);
+            }
+            catch (JsonException)
+            {
+                table.Error(line, $"{column.Name}: {value} is no list.");
+            }
         }
     }
 
@@ -109,19 +129,28 @@ internal sealed partial class TableCheck
     {
         if (target == typeof(LocationId))
         {
-            if (!_addresses.Locations.Contains(name)) _findings.Warning(table.File, line, $"The location {name} has no file yet.");
+            if (!_addresses.Locations.Contains(name))
+                _findings.Warning(table.File, line, $"The location {name} has no file yet.");
         }
-        else if (name is not ("0" or "-1" or "") && _identified.TryGetValue(target, out var there) && !there.Table.IsUnreadable
-            && !there.Keys.Contains(name))
-            table.Error(line, int.TryParse(name, out _) ? $"{there.Table.Schema.Name} has no row {name}."
-                : LocationTables.CellOfGround(name) is { } cell ? $"Nobody can stand on {cell}."
-                : $"Nothing here is called \"{name}\".{Suggestion.For(name, there.Keys)}");
+        else if (
+            name is not ("0" or "-1" or "")
+            && _identified.TryGetValue(target, out var there)
+            && !there.Table.IsUnreadable
+            && !there.Keys.Contains(name)
+        )
+            table.Error(
+                line,
+                int.TryParse(name, out _) ? $"{there.Table.Schema.Name} has no row {name}."
+                    : LocationTables.CellOfGround(name) is { } cell ? $"Nobody can stand on {cell}."
+                    : $"Nothing here is called \"{name}\".{Suggestion.For(name, there.Keys)}"
+            );
     }
 
     private void TextKey(TableFile table, int line, string key)
     {
         var lacking = _addresses.Texts.Where(t => !t.Value.Contains(key)).Select(t => t.Key).Order().ToList();
-        if (lacking.Count > 0) table.Error(line, $"The text {key} is missing in {string.Join(" and ", lacking)}.");
+        if (lacking.Count > 0)
+            table.Error(line, $"The text {key} is missing in {string.Join(" and ", lacking)}.");
     }
 
     // ---- what must be there whatever else is
@@ -138,19 +167,32 @@ internal sealed partial class TableCheck
             _tables["game_start"].Error(1, "A new game has nowhere to begin.");
 
         // texts that are read without asking whether they are there
-        foreach (var (name, column) in new[] { ("player_level", "rewards"), ("quest", "rewards"), ("artifact", "rewards"),
-            ("offer_shop", "rewards"), ("offer_daily", "rewards"),
-            ("offer_special_pack", "rewards"), ("spirit", "dusting_rewards"), ("energy_tank_slot", "prices"),
-                ("quest_objective", "actor_ids"), ("pet_skin", "prices") })
-            foreach (var row in _tables[name].Rows.Where(r => r[column] == null))
-                _tables[name].Error(row.Line, $"The row has no {column}.");
+        foreach (
+            var (name, column) in new[]
+            {
+                ("player_level", "rewards"),
+                ("quest", "rewards"),
+                ("artifact", "rewards"),
+                ("offer_shop", "rewards"),
+                ("offer_daily", "rewards"),
+                ("offer_special_pack", "rewards"),
+                ("spirit", "dusting_rewards"),
+                ("energy_tank_slot", "prices"),
+                ("quest_objective", "actor_ids"),
+                ("pet_skin", "prices"),
+            }
+        )
+        foreach (var row in _tables[name].Rows.Where(r => r[column] == null))
+            _tables[name].Error(row.Line, $"The row has no {column}.");
     }
 
     private void Needs(string table, IEnumerable<string> wanted, Func<TableRow, string?> name)
     {
-        if (_tables[table].IsUnreadable) return;
+        if (_tables[table].IsUnreadable)
+            return;
         var there = _tables[table].Rows.Select(name).ToHashSet();
-        foreach (string missing in wanted.Where(w => !there.Contains(w))) _tables[table].Error(1, $"The row {missing} is missing.");
+        foreach (string missing in wanted.Where(w => !there.Contains(w)))
+            _tables[table].Error(1, $"The row {missing} is missing.");
     }
 
     // ---- what rows ask of one another
@@ -177,39 +219,48 @@ internal sealed partial class TableCheck
                 _tables["sound"].Error(row.Line, $"There is no sound \"{row["path"]}\".");
         foreach (var row in _tables["map"].Rows)
             if (_addresses.Islands?.Contains($"{row["asset"]}") == false)
-                _tables["map"].Error(row.Line,
-                    $"No island is called \"{row["asset"]}\".{Suggestion.For($"{row["asset"]}", _addresses.Islands)}");
+                _tables["map"]
+                    .Error(row.Line, $"No island is called \"{row["asset"]}\".{Suggestion.For($"{row["asset"]}", _addresses.Islands)}");
         var people = _tables["npc_emotion"].Rows.Select(r => $"{r["name_id"]}").ToHashSet();
         foreach (var row in _tables["quest_objective"].Rows)
-            foreach (string name in NamesIn($"{row["actor_ids"]}")
-                .Where(n => n != "" && !people.Contains(n) && !_tables["npc_emotion"].IsUnreadable))
-                _tables["quest_objective"].Error(row.Line, $"Nobody is called \"{name}\".{Suggestion.For(name, people)}");
+        foreach (
+            string name in NamesIn($"{row["actor_ids"]}").Where(n => n != "" && !people.Contains(n) && !_tables["npc_emotion"].IsUnreadable)
+        )
+            _tables["quest_objective"].Error(row.Line, $"Nobody is called \"{name}\".{Suggestion.For(name, people)}");
         foreach (var row in _tables["combined_asset"].Rows)
             if ($"{row["theme_package"]}/{row["type"]}/{row["graphics"]}" is var model && _addresses.Models?.Contains(model) == false)
                 _tables["combined_asset"].Error(row.Line, $"There is no model \"{model}\".");
-        foreach (var table in _tables.Values.Where(t => t != _tables["language"]))                 // those are codes: EN
-            foreach (var row in table.Rows)
-                if (row["id"] is string id && !PlainId().IsMatch(id))
-                    table.Error(row.Line, $"The id {id} has more than lower-case letters, digits and lines.");
+        foreach (var table in _tables.Values.Where(t => t != _tables["language"])) // those are codes: EN
+        foreach (var row in table.Rows)
+            if (row["id"] is string id && !PlainId().IsMatch(id))
+                table.Error(row.Line, $"The id {id} has more than lower-case letters, digits and lines.");
 
-        var next = _tables["location_replace"].Rows.Where(r => r["location_id"] != null).GroupBy(r => (string)r["location_id"]!)
+        var next = _tables["location_replace"]
+            .Rows.Where(r => r["location_id"] != null)
+            .GroupBy(r => (string)r["location_id"]!)
             .ToDictionary(g => g.Key, g => (string?)g.First()["replaced_by_location_id"]);
         foreach (var row in _tables["location_replace"].Rows)
         {
             string? at = (string?)row["location_id"];
-            for (int i = 0; at != null && i <= next.Count; i++) at = next.GetValueOrDefault(at);
-            if (at != null) _tables["location_replace"].Error(row.Line, "The replacements run in a circle.");
+            for (int i = 0; at != null && i <= next.Count; i++)
+                at = next.GetValueOrDefault(at);
+            if (at != null)
+                _tables["location_replace"].Error(row.Line, "The replacements run in a circle.");
         }
     }
 
     private void EachHas(string parent, string child, string column, string complaint)
     {
-        if (_tables[child].IsUnreadable) return;
+        if (_tables[child].IsUnreadable)
+            return;
         var named = _tables[child].Rows.Select(r => r[column]).ToHashSet();
         foreach (var row in _tables[parent].Rows.Where(r => !named.Contains(r["id"])))
             _tables[parent].Error(row.Line, $"{parent} {row["id"]} {complaint}.");
     }
 
-    [GeneratedRegex("^[a-z0-9_]+$")] private static partial Regex PlainId();
-    [GeneratedRegex("^[a-z0-9]+$")] private static partial Regex LocationId();
+    [GeneratedRegex("^[a-z0-9_]+$")]
+    private static partial Regex PlainId();
+
+    [GeneratedRegex("^[a-z0-9]+$")]
+    private static partial Regex LocationId();
 }

@@ -9,6 +9,7 @@ public sealed class TableRow(int line)
 {
     public int Line { get; } = line;
     public Dictionary<string, (object Value, int Line)> Cells { get; } = [];
+
     /// <summary>Keys of texts that stand inside a document.</summary>
     public List<(string Key, int Line)> Texts { get; } = [];
     public object? this[string column] => Cells.TryGetValue(column, out var cell) ? cell.Value : null;
@@ -16,12 +17,27 @@ public sealed class TableRow(int line)
     /// <summary>A column as the record that it holds; none when it can't be read, which the check of the tables tells.</summary>
     public T? Read<T>(string column)
     {
-        try { return this[column] is string text ? Json.Read<T>(text) : default; }
-        catch (JsonException) { return default; }
+        try
+        {
+            return this[column] is string text ? Json.Read<T>(text) : default;
+        }
+        catch (JsonException)
+        {
+            return default;
+        }
     }
 
     public void Set(string column, object value, int line) =>
-        Cells[column] = (value switch { bool yes => yes ? 1L : 0L, int i => (long)i, float f => (double)f, _ => value }, line);
+        Cells[column] = (
+            value switch
+            {
+                bool yes => yes ? 1L : 0L,
+                int i => (long)i,
+                float f => (double)f,
+                _ => value,
+            },
+            line
+        );
 }
 
 /// <summary>
@@ -37,17 +53,23 @@ public sealed class TableFile
     public TableSchema Schema { get; }
     public string File { get; }
     public List<TableRow> Rows { get; } = [];
+
     /// <summary>The file could not be read. That is reported once; other tables that name its rows are not reported as well.</summary>
     public bool IsUnreadable { get; private set; }
 
     public static TableFile Read(TableSchema schema, string file, string? text, ItemNames items, Findings findings)
     {
         var table = new TableFile(schema, file, findings);
-        if (string.IsNullOrWhiteSpace(text)) return table;
+        if (string.IsNullOrWhiteSpace(text))
+            return table;
         var root = Yaml.Read(file, text, findings);
-        if (root is YamlSequenceNode rows) foreach (var row in rows) findings.Try(file, row.Line(), () => table.Add(row, items));
-        else table.IsUnreadable = true;
-        if (root is not (null or YamlSequenceNode)) findings.Error(file, root.Line(), "A table is a list of rows.");
+        if (root is YamlSequenceNode rows)
+            foreach (var row in rows)
+                findings.Try(file, row.Line(), () => table.Add(row, items));
+        else
+            table.IsUnreadable = true;
+        if (root is not (null or YamlSequenceNode))
+            findings.Error(file, root.Line(), "A table is a list of rows.");
         return table;
     }
 
@@ -61,7 +83,8 @@ public sealed class TableFile
     {
         var row = new TableRow(line);
         foreach (var (column, value) in cells)
-            if (value != null) row.Set(column, value, line);
+            if (value != null)
+                row.Set(column, value, line);
         Rows.Add(row);
         return row;
     }
@@ -73,10 +96,12 @@ public sealed class TableFile
         foreach (var (name, value) in written.Children)
         {
             string key = name.AsText();
-            if (notColumns.Contains(key)) continue;
-            if (FindColumn(key) != null) Fill(row, key, value, value.Line(), items);
-            else Error(name.Line(),
-                $"Unknown word \"{key}\".{Suggestion.For(key, [.. notColumns, .. Schema.Columns.Select(c => c.Name)])}");
+            if (notColumns.Contains(key))
+                continue;
+            if (FindColumn(key) != null)
+                Fill(row, key, value, value.Line(), items);
+            else
+                Error(name.Line(), $"Unknown word \"{key}\".{Suggestion.For(key, [.. notColumns, .. Schema.Columns.Select(c => c.Name)])}");
         }
     }
 
@@ -84,8 +109,14 @@ public sealed class TableFile
     public void Fill(TableRow row, string name, YamlNode written, int line, ItemNames items)
     {
         var column = FindColumn(name)!;
-        try { row.Cells[column.Name] = (Cells.Convert(column, written, items), line); }
-        catch (Exception e) when (Findings.IsSlip(e)) { Error(line, $"{column.Name}: {e.Message}"); }
+        try
+        {
+            row.Cells[column.Name] = (Cells.Convert(column, written, items), line);
+        }
+        catch (Exception e) when (Findings.IsSlip(e))
+        {
+            Error(line, $"{column.Name}: {e.Message}");
+        }
     }
 
     private ColumnSchema? FindColumn(string key) =>
@@ -100,7 +131,8 @@ public sealed class TableFile
         }
         var row = new TableRow(node.Line());
         Fill(row, map, items, []);
-        foreach (var key in Schema.Keys.Where(k => !row.Cells.ContainsKey(k.Name))) Error(row.Line, $"The row has no {key.Name}.");
+        foreach (var key in Schema.Keys.Where(k => !row.Cells.ContainsKey(k.Name)))
+            Error(row.Line, $"The row has no {key.Name}.");
         Rows.Add(row);
     }
 }

@@ -13,10 +13,13 @@ public static class TextFile
         foreach (string text in File.ReadLines(file))
         {
             line++;
-            if (text == "") continue;
+            if (text == "")
+                continue;
             int end = text.IndexOf(Separator, StringComparison.Ordinal);
-            if (end <= 0) findings.Error(name, line, $"A text is written as KEY{Separator}text.");
-            else if (!keys.Add(text[..end])) findings.Error(name, line, $"{text[..end]} stands here twice.");
+            if (end <= 0)
+                findings.Error(name, line, $"A text is written as KEY{Separator}text.");
+            else if (!keys.Add(text[..end]))
+                findings.Error(name, line, $"{text[..end]} stands here twice.");
         }
         return keys;
     }

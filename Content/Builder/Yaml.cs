@@ -24,8 +24,11 @@ public static class Yaml
             stream.Load(parser);
             return stream.Documents.Count == 0 ? null : stream.Documents[0].RootNode;
         }
-        catch (YamlException e) { findings.Error(file, (int)e.Start.Line, e.InnerException?.Message ?? e.Message); }
-        catch (Exception e) when (e is InvalidOperationException or ArgumentException)                 // some slips only confuse the reader
+        catch (YamlException e)
+        {
+            findings.Error(file, (int)e.Start.Line, e.InnerException?.Message ?? e.Message);
+        }
+        catch (Exception e) when (e is InvalidOperationException or ArgumentException) // some slips only confuse the reader
         {
             findings.Error(file, (int)(parser.Current?.Start.Line ?? 1), "Something is missing up to here, or there is too much.");
         }
@@ -33,29 +36,42 @@ public static class Yaml
     }
 
     public static int Line(this YamlNode node) => (int)node.Start.Line;
+
     public static YamlNode? Get(this YamlMappingNode map, string name) =>
         map.Children.TryGetValue(new YamlScalarNode(name), out var found) ? found : null;
+
     public static string? Text(this YamlMappingNode map, string name) => map.Get(name)?.AsText();
 
     public static string AsText(this YamlNode node) =>
         (node as YamlScalarNode)?.Value ?? throw new UnreadableException(node, "A single value is wanted here.");
+
     public static YamlMappingNode AsMap(this YamlNode node) =>
         node as YamlMappingNode ?? throw new UnreadableException(node, "Names with values are wanted here: { name: value }.");
+
     public static YamlSequenceNode AsList(this YamlNode? node) =>
         node as YamlSequenceNode ?? (node == null ? [] : throw new UnreadableException(node, "A list is wanted here: [one, two]."));
 
     /// <summary>A yes or no; nothing written is a no, unless something else is usual.</summary>
-    public static bool Says(this YamlMappingNode map, string name, bool usual = false) => map.Get(name) is not { } node ? usual
-        : node.AsText() switch { "true" => true, "false" => false, var other =>
-            throw new UnreadableException(node, $"{name}: \"{other}\" is neither true nor false.") };
+    public static bool Says(this YamlMappingNode map, string name, bool usual = false) =>
+        map.Get(name) is not { } node
+            ? usual
+            : node.AsText() switch
+            {
+                "true" => true,
+                "false" => false,
+                var other => throw new UnreadableException(node, $"{name}: \"{other}\" is neither true nor false."),
+            };
 
     /// <summary>One of a fixed set of words. Nothing written gives the first.</summary>
     /// <param name="what">for the message: "action"</param>
-    public static T AsOneOf<T>(this YamlNode? node, string what) where T : struct, Enum =>
-        node == null ? default : Word<T>(node, node.AsText(), what);
-    public static T Word<T>(YamlNode at, string text, string what) where T : struct, Enum =>
-        Enum.TryParse<T>(text, out var word) && Enum.IsDefined(word) && !char.IsDigit(text[0]) ? word
-        : throw new UnreadableException(at, $"Unknown {what} \"{text}\".{Suggestion.For(text, Enum.GetNames<T>())}");
+    public static T AsOneOf<T>(this YamlNode? node, string what)
+        where T : struct, Enum => node == null ? default : Word<T>(node, node.AsText(), what);
+
+    public static T Word<T>(YamlNode at, string text, string what)
+        where T : struct, Enum =>
+        Enum.TryParse<T>(text, out var word) && Enum.IsDefined(word) && !char.IsDigit(text[0])
+            ? word
+            : throw new UnreadableException(at, $"Unknown {what} \"{text}\".{Suggestion.For(text, Enum.GetNames<T>())}");
 
     /// <summary>A misspelt name would silently do nothing.</summary>
     public static YamlMappingNode Only(this YamlMappingNode map, params ReadOnlySpan<string> known)

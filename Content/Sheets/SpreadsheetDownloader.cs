@@ -25,7 +25,10 @@ public sealed class SpreadsheetDownloader(HttpClient http, string serviceUrl)
             Log.Error($"Error: request is null. There is no service at \"{serviceUrl}\".");
             return null;
         }
-        try { return await http.GetStringAsync(uri); }
+        try
+        {
+            return await http.GetStringAsync(uri);
+        }
         catch (Exception e) when (e is HttpRequestException or InvalidOperationException or TaskCanceledException)
         {
             Log.Error($"Error downloading: {e.Message}");

@@ -11,12 +11,18 @@ public static class SoundBuilder
     public static void Build(string folder)
     {
         Directory.CreateDirectory(folder);
-        string stamp = Path.Combine(folder, "made-by"), maker = string.Concat(
-            Directory.EnumerateFiles(Path.Combine(ContentSources.Root, "Art", "Sounds")).Order()
-                .Append(Path.Combine(ContentSources.Root, "Content", "Sounds", nameof(SoundBuilder) + ".cs"))
-                .Select(static file => Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file)))));
-        if (File.Exists(stamp) && File.ReadAllText(stamp) == maker) return;
-        foreach (string old in Directory.EnumerateFiles(folder, "*.wav")) File.Delete(old);
+        string stamp = Path.Combine(folder, "made-by"),
+            maker = string.Concat(
+                Directory
+                    .EnumerateFiles(Path.Combine(ContentSources.Root, "Art", "Sounds"))
+                    .Order()
+                    .Append(Path.Combine(ContentSources.Root, "Content", "Sounds", nameof(SoundBuilder) + ".cs"))
+                    .Select(static file => Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file))))
+            );
+        if (File.Exists(stamp) && File.ReadAllText(stamp) == maker)
+            return;
+        foreach (string old in Directory.EnumerateFiles(folder, "*.wav"))
+            File.Delete(old);
         Parallel.ForEach(Recipes.All, recipe =>
         {
             foreach (var (name, samples) in recipe.Names.Zip(recipe.Make()))
@@ -31,11 +37,13 @@ public static class SoundBuilder
         "RIFF"u8.CopyTo(wav);
         BinaryPrimitives.WriteInt32LittleEndian(wav.AsSpan(4), wav.Length - 8);
         "WAVEfmt "u8.CopyTo(wav.AsSpan(8));
-        ReadOnlySpan<int> format = [16, 1 | 1 << 16, rate, rate * 2, 2 | 16 << 16];       // plain samples, one channel, 16 bits
-        for (int i = 0; i < format.Length; i++) BinaryPrimitives.WriteInt32LittleEndian(wav.AsSpan(16 + 4 * i), format[i]);
+        ReadOnlySpan<int> format = [16, 1 | 1 << 16, rate, rate * 2, 2 | 16 << 16]; // plain samples, one channel, 16 bits
+        for (int i = 0; i < format.Length; i++)
+            BinaryPrimitives.WriteInt32LittleEndian(wav.AsSpan(16 + 4 * i), format[i]);
         "data"u8.CopyTo(wav.AsSpan(36));
         BinaryPrimitives.WriteInt32LittleEndian(wav.AsSpan(40), samples.Length * 2);
-        for (int i = 0; i < samples.Length; i++) BinaryPrimitives.WriteInt16LittleEndian(wav.AsSpan(44 + 2 * i), samples[i]);
+        for (int i = 0; i < samples.Length; i++)
+            BinaryPrimitives.WriteInt16LittleEndian(wav.AsSpan(44 + 2 * i), samples[i]);
         return wav;
     }
 }

@@ -16,20 +16,25 @@ public sealed class TerrainSlot
     public string TerrainName { get; set; } = "NewTerrainLayer";
     public int DiffuseID { get; set; }
     public int AlphaID { get; set; }
+
     /// <summary>Only then it has holes.</summary>
     public bool AlphaOverride { get; set; }
     public bool AlphaOverrideFromSourceTexture { get; set; }
+
     /// <summary>The channels of the coloured surface that say where the layer lies. With none of them its brightness does.</summary>
     public bool UseAlphaFromRedChannel { get; set; }
     public bool UseAlphaFromGreenChannel { get; set; }
     public bool UseAlphaFromBlueChannel { get; set; }
     public bool UseAlphaFromAlphaChannel { get; set; }
     public bool UseInvertAlphaChannel { get; set; }
+
     /// <summary>Dark and light end of the surface; half of full light leaves the ground as it is.</summary>
     public string TextureDark { get; set; } = "808080";
     public string TextureTint { get; set; } = "808080";
+
     /// <summary>How thickly it lies.</summary>
     public float Opacity { get; set; } = 1;
+
     /// <summary>The cell of the atlas that it is baked into.</summary>
     public int TerrainID { get; set; } = -1;
 
@@ -37,10 +42,13 @@ public sealed class TerrainSlot
     /// <param name="shade">how light that is, which is also its own alpha</param>
     internal float Cover(Vector3 colour, float shade)
     {
-        if (!(UseAlphaFromRedChannel || UseAlphaFromGreenChannel || UseAlphaFromBlueChannel || UseAlphaFromAlphaChannel)) return shade;
+        if (!(UseAlphaFromRedChannel || UseAlphaFromGreenChannel || UseAlphaFromBlueChannel || UseAlphaFromAlphaChannel))
+            return shade;
         float most = UseAlphaFromAlphaChannel ? shade : 0;
-        if (UseAlphaFromRedChannel) most = MathF.Max(most, colour.X);
-        if (UseAlphaFromGreenChannel) most = MathF.Max(most, colour.Y);
+        if (UseAlphaFromRedChannel)
+            most = MathF.Max(most, colour.X);
+        if (UseAlphaFromGreenChannel)
+            most = MathF.Max(most, colour.Y);
         return UseAlphaFromBlueChannel ? MathF.Max(most, colour.Z) : most;
     }
 }
@@ -67,19 +75,30 @@ public sealed partial class WorldTerrainEditor
         var strict = new JsonSerializerOptions(Json.Options) { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow };
         foreach (var (name, text) in files)
         {
-            string source = $"Content/ground/{name}.json", picture = Path.Combine(built, name + ".png"), made = picture + ".from";
-            if (File.Exists(picture) && File.Exists(made) && File.ReadAllText(made) == text) continue;
+            string source = $"Content/ground/{name}.json",
+                picture = Path.Combine(built, name + ".png"),
+                made = picture + ".from";
+            if (File.Exists(picture) && File.Exists(made) && File.ReadAllText(made) == text)
+                continue;
             try
             {
                 var editor = JsonSerializer.Deserialize<WorldTerrainEditor>(text, strict)!;
                 var conflicts = editor.CheckParameterConsistency().ToList();
-                foreach (string conflict in conflicts) findings.Error(source, 1, conflict);
-                if (conflicts.Count > 0) continue;
+                foreach (string conflict in conflicts)
+                    findings.Error(source, 1, conflict);
+                if (conflicts.Count > 0)
+                    continue;
                 File.WriteAllBytes(picture, editor.GetTerrainTexture());
                 File.WriteAllText(made, text);
             }
-            catch (JsonException e) { findings.Error(source, (int)(e.LineNumber ?? 0) + 1, $"This ground cannot be read: {e.Message}"); }
-            catch (Exception e) when (Findings.IsSlip(e)) { findings.Error(source, 1, e.Message); }
+            catch (JsonException e)
+            {
+                findings.Error(source, (int)(e.LineNumber ?? 0) + 1, $"This ground cannot be read: {e.Message}");
+            }
+            catch (Exception e) when (Findings.IsSlip(e))
+            {
+                findings.Error(source, 1, e.Message);
+            }
         }
     }
 
@@ -95,8 +114,10 @@ public sealed partial class WorldTerrainEditor
                 yield return $"The layer {slot.TerrainName} lies in cell {slot.TerrainID}, which there is not.";
             else if (!taken.TryAdd(slot.TerrainID, slot.TerrainName))
                 yield return $"The layers {taken[slot.TerrainID]} and {slot.TerrainName} lie in the same cell.";
-            if ((uint)slot.DiffuseID >= TerrainDiffuseList.Count || slot.AlphaOverride && !slot.AlphaOverrideFromSourceTexture
-                && (uint)slot.AlphaID >= TerrainAlphaList.Count)
+            if (
+                (uint)slot.DiffuseID >= TerrainDiffuseList.Count
+                || slot.AlphaOverride && !slot.AlphaOverrideFromSourceTexture && (uint)slot.AlphaID >= TerrainAlphaList.Count
+            )
                 yield return $"The layer {slot.TerrainName} asks for a surface that is not in the list.";
         }
     }
@@ -104,26 +125,37 @@ public sealed partial class WorldTerrainEditor
     /// <summary>As PNG. A cell without a layer stays clear.</summary>
     private byte[] GetTerrainTexture()
     {
-        int side = TerrainTextureResolution / TerrainSlotsInRow, row = side * TerrainSlotsInRow;
+        int side = TerrainTextureResolution / TerrainSlotsInRow,
+            row = side * TerrainSlotsInRow;
         byte[] pixels = new byte[row * row * 4];
         foreach (var slot in TerrainSlots)
         {
             var surface = Patterns.Read(TerrainDiffuseList[slot.DiffuseID].Texture);
-            var cover = !slot.AlphaOverride ? static (_, _) =>
-                1 : slot.AlphaOverrideFromSourceTexture ? surface : Patterns.Read(TerrainAlphaList[slot.AlphaID].Texture);
+            var cover =
+                !slot.AlphaOverride ? static (_, _) => 1
+                : slot.AlphaOverrideFromSourceTexture ? surface
+                : Patterns.Read(TerrainAlphaList[slot.AlphaID].Texture);
             var (dark, light) = (Color(slot.TextureDark), Color(slot.TextureTint));
-            int left = slot.TerrainID % TerrainSlotsInRow * side, top = slot.TerrainID / TerrainSlotsInRow * side;
+            int left = slot.TerrainID % TerrainSlotsInRow * side,
+                top = slot.TerrainID / TerrainSlotsInRow * side;
             Parallel.For(0, side, y =>
             {
                 for (int x = 0; x < side; x++)
                 {
-                    float u = (x + .5f) / side, v = (y + .5f) / side, there = cover(u, v);
+                    float u = (x + .5f) / side,
+                        v = (y + .5f) / side,
+                        there = cover(u, v);
                     var c = Vector3.Lerp(dark, light, surface(u, v));
-                    if (slot.AlphaOverride) there = slot.Cover(slot.AlphaOverrideFromSourceTexture ? c : new(there), there);
+                    if (slot.AlphaOverride)
+                        there = slot.Cover(slot.AlphaOverrideFromSourceTexture ? c : new(there), there);
                     c *= 255;
                     int at = ((top + y) * row + left + x) * 4;
-                    (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = ((byte)c.X, (byte)c.Y, (byte)c.Z,
-                        (byte)(255 * slot.Opacity * (slot.UseInvertAlphaChannel ? 1 - there : there)));
+                    (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = (
+                        (byte)c.X,
+                        (byte)c.Y,
+                        (byte)c.Z,
+                        (byte)(255 * slot.Opacity * (slot.UseInvertAlphaChannel ? 1 - there : there))
+                    );
                 }
             });
         }

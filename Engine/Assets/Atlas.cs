@@ -23,7 +23,9 @@ public sealed class Picture(string address, Vector2 size, Border border, Drawing
     /// <summary>The smallest drawing that need not be enlarged.</summary>
     public ref readonly Drawing For(float pixelsPerUnit)
     {
-        for (int i = 0; i < drawings.Length; i++) if (drawings[i].Scale >= pixelsPerUnit - .02f) return ref drawings[i];
+        for (int i = 0; i < drawings.Length; i++)
+            if (drawings[i].Scale >= pixelsPerUnit - .02f)
+                return ref drawings[i];
         return ref drawings[^1];
     }
 }
@@ -42,17 +44,26 @@ public sealed class Atlas
     public static Atlas Read(string folder)
     {
         using var index = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(folder, "atlas.json")));
-        var atlas =
-            new Atlas { Pages = [.. index.RootElement.GetProperty("Pages").EnumerateArray().Select(p =>
-            Path.Combine(folder, p.GetString()!))] };
+        var atlas = new Atlas
+        {
+            Pages = [.. index.RootElement.GetProperty("Pages").EnumerateArray().Select(p => Path.Combine(folder, p.GetString()!))],
+        };
         foreach (var entry in index.RootElement.GetProperty("Pictures").EnumerateObject())
         {
             var size = Numbers(entry.Value.GetProperty("Size"));
             var border = entry.Value.TryGetProperty("Border", out var b) ? Numbers(b) : [0, 0, 0, 0];
-            var drawings = entry.Value.GetProperty("Drawn").EnumerateArray().Select(Numbers).Select(d =>
-                new Drawing((int)d[0], (int)d[1], (int)d[2], (int)d[3], (int)d[4], d[5])).ToArray();
-            atlas._pictures[entry.Name] = new Picture(entry.Name, new(size[0], size[1]), new(border[0], border[1], border[2], border[3]),
-                drawings);
+            var drawings = entry
+                .Value.GetProperty("Drawn")
+                .EnumerateArray()
+                .Select(Numbers)
+                .Select(d => new Drawing((int)d[0], (int)d[1], (int)d[2], (int)d[3], (int)d[4], d[5]))
+                .ToArray();
+            atlas._pictures[entry.Name] = new Picture(
+                entry.Name,
+                new(size[0], size[1]),
+                new(border[0], border[1], border[2], border[3]),
+                drawings
+            );
         }
         return atlas;
     }

@@ -14,19 +14,24 @@ public sealed class InterfaceInput : IHostPart
     private const double DoubleClickTime = .3;
 
     private readonly PointerEvent[] _events = [new(PointerButton.Left), new(PointerButton.Right), new(PointerButton.Middle)];
-    private readonly List<SceneObject> _hits = [], _under = [], _left = [];
+    private readonly List<SceneObject> _hits = [],
+        _under = [],
+        _left = [];
     private readonly double[] _lastClick = [-1, -1, -1];
     private readonly bool[] _held = new bool[3];
     private InputState _input = null!;
     private Host _host = null!;
     private KeyInput _keys = null!;
-    private SceneObject? _allowed, _dragTarget;
+    private SceneObject? _allowed,
+        _dragTarget;
     private Action? _reaction;
 
     /// <summary>The control that was pressed last or that the arrow keys have come to, or null.</summary>
     public SceneObject? Selected { get; private set; }
+
     /// <summary>The keys have chosen it, so it shows that.</summary>
     public bool SelectedByKeys { get; private set; }
+
     /// <summary>Whether the interface takes what the pointer does here.</summary>
     public bool OverInterface { get; private set; }
 
@@ -52,49 +57,67 @@ public sealed class InterfaceInput : IHostPart
     {
         _hits.Clear();
         var canvases = _host.Get<Canvases>().All;
-        for (int i = canvases.Count - 1; i >= 0; i--) if (canvases[i].HitTest) Collect(canvases[i].Object, point, ClipArea.None);
+        for (int i = canvases.Count - 1; i >= 0; i--)
+            if (canvases[i].HitTest)
+                Collect(canvases[i].Object, point, ClipArea.None);
         return _hits;
     }
 
     /// <summary>Whether a tap on its middle would be for it.</summary>
     public bool Reaches(SceneObject control) =>
-        control.ActiveInTree && IsAllowed(control) && HitsAt(((RectTransform)control.Transform).Center) is [var top, ..]
+        control.ActiveInTree
+        && IsAllowed(control)
+        && HitsAt(((RectTransform)control.Transform).Center) is [var top, ..]
         && HandlerOf<ISelectable>(top) == control;
 
     public void Select(SceneObject? control, bool byKeys = false)
     {
-        if (Selected == control && SelectedByKeys == byKeys) return;
+        if (Selected == control && SelectedByKeys == byKeys)
+            return;
         var before = Selected;
         (Selected, SelectedByKeys) = (control, byKeys);
-        if (before.Alive()) before.Get<ISelectable>()?.OnSelected(false);
-        if (control.Alive()) control.Get<ISelectable>()?.OnSelected(true);
+        if (before.Alive())
+            before.Get<ISelectable>()?.OnSelected(false);
+        if (control.Alive())
+            control.Get<ISelectable>()?.OnSelected(true);
     }
 
     // ---- finding what is hit
 
     private void Collect(SceneObject at, Vector2 point, ClipArea clip)
     {
-        if (!at.Active) return;
+        if (!at.Active)
+            return;
         var components = at.Components;
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is Group { Enabled: true, Alpha: <= 0 }) return;
-            if (components[i] is Mask { Enabled: true } mask) clip = clip.And(mask.Area);
+            if (components[i] is Group { Enabled: true, Alpha: <= 0 })
+                return;
+            if (components[i] is Mask { Enabled: true } mask)
+                clip = clip.And(mask.Area);
         }
         var children = at.Children;
-        for (int i = children.Count - 1; i >= 0; i--) Collect(children[i], point, clip);
+        for (int i = children.Count - 1; i >= 0; i--)
+            Collect(children[i], point, clip);
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is not Graphic { Enabled: true, Catches: true } graphic || !graphic.Rect.Contains(point)
-                || !graphic.LeavesMasks && !clip.Has(point)) continue;
+            if (
+                components[i] is not Graphic { Enabled: true, Catches: true } graphic
+                || !graphic.Rect.Contains(point)
+                || !graphic.LeavesMasks && !clip.Has(point)
+            )
+                continue;
             _hits.Add(at);
             return;
         }
     }
 
-    private static SceneObject? HandlerOf<T>(SceneObject? at) where T : class
+    private static SceneObject? HandlerOf<T>(SceneObject? at)
+        where T : class
     {
-        for (; at != null; at = at.Parent) if (at.Get<T>() != null) return at;
+        for (; at != null; at = at.Parent)
+            if (at.Get<T>() != null)
+                return at;
         return null;
     }
 
@@ -104,7 +127,9 @@ public sealed class InterfaceInput : IHostPart
 
     private static bool IsWithin(SceneObject? whole, SceneObject? at)
     {
-        for (; at != null; at = at.Parent) if (at == whole) return true;
+        for (; at != null; at = at.Parent)
+            if (at == whole)
+                return true;
         return false;
     }
 
@@ -112,12 +137,14 @@ public sealed class InterfaceInput : IHostPart
 
     private void Run()
     {
-        if (Selected != null && !(Selected.Alive() && Selected.ActiveInTree)) Select(null);       // and lets go of the tree that it was in
+        if (Selected != null && !(Selected.Alive() && Selected.ActiveInTree))
+            Select(null); // and lets go of the tree that it was in
         var hits = HitsAt(_input.Position);
         var hit = hits.Count > 0 ? hits[0] : null;
         OverInterface = hit != null;
         Hover(IsAllowed(hit) ? hit : null);
-        foreach (var e in _events) Follow(e, hit);
+        foreach (var e in _events)
+            Follow(e, hit);
         if (_input.Wheel != 0 && IsAllowed(hit) && HandlerOf<IScroll>(hit) is { } scroll)
         {
             _events[0].Wheel = _input.Wheel;
@@ -131,9 +158,12 @@ public sealed class InterfaceInput : IHostPart
         e.Delta = _input.Position - e.Position;
         e.Position = _input.Position;
         bool held = e.Button == PointerButton.Left && Player != null ? Player.IsHeld(e.Button) : _input.Held(e.Button);
-        if (held && !_held[(int)e.Button]) Press(e, hit);
-        else if (held) Drag(e);
-        else if (_held[(int)e.Button]) Release(e, hit);
+        if (held && !_held[(int)e.Button])
+            Press(e, hit);
+        else if (held)
+            Drag(e);
+        else if (_held[(int)e.Button])
+            Release(e, hit);
         _held[(int)e.Button] = held;
     }
 
@@ -142,8 +172,10 @@ public sealed class InterfaceInput : IHostPart
         e.PressedAt = e.Position;
         e.Dragged = null;
         e.Pressed = null;
-        if (!IsAllowed(hit)) return;
-        if (e.Button == PointerButton.Left) Select(HandlerOf<ISelectable>(hit));
+        if (!IsAllowed(hit))
+            return;
+        if (e.Button == PointerButton.Left)
+            Select(HandlerOf<ISelectable>(hit));
         e.Pressed = HandlerOf<IPointerDown>(hit) ?? HandlerOf<IPointerClick>(hit);
         _dragTarget = HandlerOf<IDrag>(hit);
         Call<IPointerDown>(e.Pressed, static (h, e) => h.OnPointerDown(e), e);
@@ -153,16 +185,18 @@ public sealed class InterfaceInput : IHostPart
     {
         if (e.Dragged == null)
         {
-            if (!_dragTarget.Alive() || Vector2.Distance(e.Position, e.PressedAt) < DragDistance) return;
+            if (!_dragTarget.Alive() || Vector2.Distance(e.Position, e.PressedAt) < DragDistance)
+                return;
             e.Dragged = _dragTarget;
-            if (e.Pressed != e.Dragged)                          // a button in a scroll view lets go and cannot click any more
+            if (e.Pressed != e.Dragged) // a button in a scroll view lets go and cannot click any more
             {
                 Call<IPointerUp>(e.Pressed, static (h, e) => h.OnPointerUp(e), e);
                 e.Pressed = null;
             }
             Call<IDragBegin>(e.Dragged, static (h, e) => h.OnDragBegin(e), e);
         }
-        if (e.Delta != Vector2.Zero) Call<IDrag>(e.Dragged, static (h, e) => h.OnDrag(e), e);
+        if (e.Delta != Vector2.Zero)
+            Call<IDrag>(e.Dragged, static (h, e) => h.OnDrag(e), e);
     }
 
     private void Release(PointerEvent e, SceneObject? hit)
@@ -188,7 +222,8 @@ public sealed class InterfaceInput : IHostPart
     /// <summary>Whoever lets only one thing through waits for it to be pressed, by the pointer or by a key.</summary>
     internal void React(SceneObject pressed)
     {
-        if (_allowed != null && IsWithin(_allowed, pressed)) _reaction?.Invoke();
+        if (_allowed != null && IsWithin(_allowed, pressed))
+            _reaction?.Invoke();
     }
 
     private void Hover(SceneObject? hit)
@@ -197,15 +232,28 @@ public sealed class InterfaceInput : IHostPart
         _left.AddRange(_under);
         _under.Clear();
         for (var at = hit; at != null; at = at.Parent)
-            if (at.Get<IPointerEnter>() != null || at.Get<IPointerExit>() != null) _under.Add(at);
-        foreach (var at in _left) if (!_under.Contains(at)) Call<IPointerExit>(at, static (h, e) => h.OnPointerExit(e), _events[0]);
-        foreach (var at in _under) if (!_left.Contains(at)) Call<IPointerEnter>(at, static (h, e) => h.OnPointerEnter(e), _events[0]);
+            if (at.Get<IPointerEnter>() != null || at.Get<IPointerExit>() != null)
+                _under.Add(at);
+        foreach (var at in _left)
+            if (!_under.Contains(at))
+                Call<IPointerExit>(at, static (h, e) => h.OnPointerExit(e), _events[0]);
+        foreach (var at in _under)
+            if (!_left.Contains(at))
+                Call<IPointerEnter>(at, static (h, e) => h.OnPointerEnter(e), _events[0]);
     }
 
-    private void Call<T>(SceneObject? target, Action<T, PointerEvent> call, PointerEvent e) where T : class
+    private void Call<T>(SceneObject? target, Action<T, PointerEvent> call, PointerEvent e)
+        where T : class
     {
-        if (!target.Alive() || target.Get<T>() is not { } handler) return;
-        try { call(handler, e); }
-        catch (Exception x) { _host.Log.Exception(x, target.Path); }
+        if (!target.Alive() || target.Get<T>() is not { } handler)
+            return;
+        try
+        {
+            call(handler, e);
+        }
+        catch (Exception x)
+        {
+            _host.Log.Exception(x, target.Path);
+        }
     }
 }

@@ -4,7 +4,10 @@ using Quarrymoor.Engine.Interface;
 namespace Quarrymoor.Engine.Input;
 
 /// <summary>Has its own use for the arrow keys while it is selected; false leaves them to the way from control to control.</summary>
-public interface IArrowKeys { bool OnArrow(Vector2 direction); }
+public interface IArrowKeys
+{
+    bool OnArrow(Vector2 direction);
+}
 
 /// <summary>
 /// The interface without a pointer: the arrow keys lead the selection from control to control, Enter presses the selected one. Only what a
@@ -12,19 +15,29 @@ public interface IArrowKeys { bool OnArrow(Vector2 direction); }
 /// </summary>
 internal sealed class KeyInput(Host host, InterfaceInput pointer)
 {
-    private const double FirstPause = .4, Pause = .1;
+    private const double FirstPause = .4,
+        Pause = .1;
     private const float LeastWorth = 1e-6f;
 
     private static readonly (Key Key, Vector2 Direction)[] Arrows =
-        [(Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY)];
+    [
+        (Key.Left, -Vector2.UnitX),
+        (Key.Right, Vector2.UnitX),
+        (Key.Up, Vector2.UnitY),
+        (Key.Down, -Vector2.UnitY),
+    ];
 
     private readonly InputState _input = host.Get<InputState>();
     private double _nextMove;
 
     public void Run()
     {
-        if (_input.Pressed(Key.Enter) && pointer.Selected is { } selected && selected.Get<ISubmit>() is { } control
-            && pointer.Reaches(selected))
+        if (
+            _input.Pressed(Key.Enter)
+            && pointer.Selected is { } selected
+            && selected.Get<ISubmit>() is { } control
+            && pointer.Reaches(selected)
+        )
         {
             control.OnSubmit();
             pointer.React(selected);
@@ -32,7 +45,8 @@ internal sealed class KeyInput(Host host, InterfaceInput pointer)
         foreach (var (key, direction) in Arrows)
         {
             bool pressed = _input.Pressed(key);
-            if (!pressed && (!_input.Held(key) || host.Clock.RealTime < _nextMove)) continue;
+            if (!pressed && (!_input.Held(key) || host.Clock.RealTime < _nextMove))
+                continue;
             _nextMove = host.Clock.RealTime + (pressed ? FirstPause : Pause);
             Move(direction);
             return;
@@ -42,8 +56,10 @@ internal sealed class KeyInput(Host host, InterfaceInput pointer)
     private void Move(Vector2 direction)
     {
         var from = pointer.Selected is { } selected && pointer.Reaches(selected) ? selected : null;
-        if (from?.Get<IArrowKeys>()?.OnArrow(direction) == true) return;
-        if (Next(from, direction) is { } next) pointer.Select(next, byKeys: true);
+        if (from?.Get<IArrowKeys>()?.OnArrow(direction) == true)
+            return;
+        if (Next(from, direction) is { } next)
+            pointer.Select(next, byKeys: true);
     }
 
     /// <summary>
@@ -56,14 +72,17 @@ internal sealed class KeyInput(Host host, InterfaceInput pointer)
         SceneObject? best = null;
         float most = 0;
         foreach (var canvas in host.Get<Canvases>().All)
-            foreach (var control in canvas.Object.AllBelow<Control>())
-            {
-                var way = CenterOf(control.Object) - at;
-                float ahead = from != null ? Vector2.Dot(way, direction) : pointer.IsWayOut(control.Object) ? LeastWorth : 1,
-                    worth = ahead / MathF.Max(way.LengthSquared(), 1);
-                if (worth <= most || control.Object == from || !control.Interactable || !pointer.Reaches(control.Object)) continue;
-                (best, most) = (control.Object, worth);
-            }
+        foreach (var control in canvas.Object.AllBelow<Control>())
+        {
+            var way = CenterOf(control.Object) - at;
+            float ahead = from != null ? Vector2.Dot(way, direction)
+                : pointer.IsWayOut(control.Object) ? LeastWorth
+                : 1,
+                worth = ahead / MathF.Max(way.LengthSquared(), 1);
+            if (worth <= most || control.Object == from || !control.Interactable || !pointer.Reaches(control.Object))
+                continue;
+            (best, most) = (control.Object, worth);
+        }
         return best;
     }
 

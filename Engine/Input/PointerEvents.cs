@@ -9,26 +9,75 @@ public sealed class PointerEvent(PointerButton button)
     public Vector2 Position { get; internal set; }
     public Vector2 Delta { get; internal set; }
     public Vector2 PressedAt { get; internal set; }
+
     /// <summary>2 for the second click within 0.3 s.</summary>
     public int Clicks { get; internal set; }
+
     /// <summary>What was pressed, and what is dragged.</summary>
     public SceneObject? Pressed { get; internal set; }
     public SceneObject? Dragged { get; internal set; }
     public float Wheel { get; internal set; }
 }
 
-public interface IPointerDown { void OnPointerDown(PointerEvent e); }
-public interface IPointerUp { void OnPointerUp(PointerEvent e); }
+public interface IPointerDown
+{
+    void OnPointerDown(PointerEvent e);
+}
+
+public interface IPointerUp
+{
+    void OnPointerUp(PointerEvent e);
+}
+
 /// <summary>Pressed and released on the same handler, without a drag in between.</summary>
-public interface IPointerClick { void OnPointerClick(PointerEvent e); }
-public interface IPointerEnter { void OnPointerEnter(PointerEvent e); }
-public interface IPointerExit { void OnPointerExit(PointerEvent e); }
-public interface IDragBegin { void OnDragBegin(PointerEvent e); }
-public interface IDrag { void OnDrag(PointerEvent e); }
-public interface IDragEnd { void OnDragEnd(PointerEvent e); }
-public interface IDrop { void OnDrop(PointerEvent e); }
-public interface IScroll { void OnScroll(PointerEvent e); }
+public interface IPointerClick
+{
+    void OnPointerClick(PointerEvent e);
+}
+
+public interface IPointerEnter
+{
+    void OnPointerEnter(PointerEvent e);
+}
+
+public interface IPointerExit
+{
+    void OnPointerExit(PointerEvent e);
+}
+
+public interface IDragBegin
+{
+    void OnDragBegin(PointerEvent e);
+}
+
+public interface IDrag
+{
+    void OnDrag(PointerEvent e);
+}
+
+public interface IDragEnd
+{
+    void OnDragEnd(PointerEvent e);
+}
+
+public interface IDrop
+{
+    void OnDrop(PointerEvent e);
+}
+
+public interface IScroll
+{
+    void OnScroll(PointerEvent e);
+}
+
 /// <summary>Chosen by code or by the enter key.</summary>
-public interface ISubmit { void OnSubmit(); }
+public interface ISubmit
+{
+    void OnSubmit();
+}
+
 /// <summary>Can be the selected control.</summary>
-public interface ISelectable { void OnSelected(bool selected); }
+public interface ISelectable
+{
+    void OnSelected(bool selected);
+}

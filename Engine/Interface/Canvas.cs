@@ -13,6 +13,7 @@ public sealed class Canvas : Component
 
     /// <summary>Larger ones lie on top; of equal ones the later.</summary>
     public int SortOrder { get; set; }
+
     /// <summary>Whether it takes taps.</summary>
     public bool HitTest { get; set; } = true;
     public float Scale { get; private set; } = 1;
@@ -26,7 +27,9 @@ public sealed class Canvas : Component
     }
 
     protected override void OnEnable() => Host.Get<Canvases>().Add(this);
+
     protected override void OnDisable() => Host.Get<Canvases>().Remove(this);
+
     protected override void OnDestroy() => Host.Get<Application>().SizeChanged -= Fit;
 
     private void Fit()
@@ -58,9 +61,13 @@ public sealed class Canvases : IHostPart
 
     /// <summary>The checkerboard that stands in for a picture that isn't there.</summary>
     public Texture Missing { get; } =
-        Texture.FromPixels("missing", 8, 8,
-        [.. Enumerable.Range(0, 64).SelectMany(i => (i + i / 8) % 2 == 0 ? new byte[] { 255, 64, 200, 255 } : [96, 24, 80, 255])],
-        smooth: false);
+        Texture.FromPixels(
+            "missing",
+            8,
+            8,
+            [.. Enumerable.Range(0, 64).SelectMany(i => (i + i / 8) % 2 == 0 ? new byte[] { 255, 64, 200, 255 } : [96, 24, 80, 255])],
+            smooth: false
+        );
 
     /// <summary>The index of the pictures. Without one every picture is a placeholder.</summary>
     public Atlas? Atlas
@@ -70,7 +77,8 @@ public sealed class Canvases : IHostPart
         {
             _atlas = value;
             _pages = [.. (value?.Pages ?? []).Select(Texture.FromFile)];
-            if (value != null) _host.Get<Assets>().Add(value.Find);
+            if (value != null)
+                _host.Get<Assets>().Add(value.Find);
         }
     }
 
@@ -93,23 +101,30 @@ public sealed class Canvases : IHostPart
     /// <summary>Everything that is seen, from below to above.</summary>
     public void Draw(IPainter painter)
     {
-        for (int i = 0; i < _all.Count; i++) Draw(_all[i].Object, painter, new(1, ClipArea.None, _all[i].Scale));
+        for (int i = 0; i < _all.Count; i++)
+            Draw(_all[i].Object, painter, new(1, ClipArea.None, _all[i].Scale));
     }
 
     private static void Draw(SceneObject at, IPainter painter, DrawState state)
     {
-        if (!at.Active) return;
+        if (!at.Active)
+            return;
         var components = at.Components;
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is Group { Enabled: true } group) state = state with { Alpha = state.Alpha * group.Alpha };
-            if (components[i] is Mask { Enabled: true } mask) state = state with { Clip = state.Clip.And(mask.Area) };
+            if (components[i] is Group { Enabled: true } group)
+                state = state with { Alpha = state.Alpha * group.Alpha };
+            if (components[i] is Mask { Enabled: true } mask)
+                state = state with { Clip = state.Clip.And(mask.Area) };
         }
-        if (state.Alpha <= 0) return;
+        if (state.Alpha <= 0)
+            return;
         for (int i = 0; i < components.Count; i++)
-            if (components[i] is Graphic { Enabled: true } graphic) graphic.Draw(painter, state);
+            if (components[i] is Graphic { Enabled: true } graphic)
+                graphic.Draw(painter, state);
         var children = at.Children;
-        for (int i = 0; i < children.Count; i++) Draw(children[i], painter, state);
+        for (int i = 0; i < children.Count; i++)
+            Draw(children[i], painter, state);
     }
 }
 
@@ -125,10 +140,13 @@ public sealed class Group : Component
         get => _interactable;
         set
         {
-            if (_interactable == value) return;
+            if (_interactable == value)
+                return;
             _interactable = value;
             // what is on its way out keeps its looks; what can be used again must not look as if it could not
-            if (value) foreach (var control in Object.AllBelow<Control>()) control.Refresh();
+            if (value)
+                foreach (var control in Object.AllBelow<Control>())
+                    control.Refresh();
         }
     }
 }

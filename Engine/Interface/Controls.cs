@@ -11,14 +11,26 @@ public sealed record Looks(Picture Normal, Picture? Hover = null, Picture? Press
 /// <summary>Base of what is pressed: shows its state, and says whether it may be used at all.</summary>
 public abstract class Control : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit, ISelectable
 {
-    private bool _interactable = true, _over, _down, _chosen;
+    private bool _interactable = true,
+        _over,
+        _down,
+        _chosen;
     private Looks? _looks;
 
     /// <summary>The picture that changes with the state.</summary>
     public Image? Face { get; set; }
+
     /// <summary>What moves with the press.</summary>
     public RectTransform? Content { get; set; }
-    public Looks? Looks { get => _looks; set { _looks = value; Show(); } }
+    public Looks? Looks
+    {
+        get => _looks;
+        set
+        {
+            _looks = value;
+            Show();
+        }
+    }
     public RectTransform Rect => (RectTransform)Transform;
 
     /// <summary>Its own switch, and that of each group above it.</summary>
@@ -26,39 +38,62 @@ public abstract class Control : Component, IPointerDown, IPointerUp, IPointerEnt
     {
         get
         {
-            if (!_interactable) return false;
-            for (var at = Object; at != null; at = at.Parent) if (at.Get<Group>() is { Interactable: false }) return false;
+            if (!_interactable)
+                return false;
+            for (var at = Object; at != null; at = at.Parent)
+                if (at.Get<Group>() is { Interactable: false })
+                    return false;
             return true;
         }
-        set { _interactable = value; Show(); }
+        set
+        {
+            _interactable = value;
+            Show();
+        }
     }
 
     public bool IsPressed => _down;
+
     /// <summary>Heard in the frame in which it is pressed.</summary>
     public string? Sound { get; set; }
+
     /// <summary>Swells a little when it is let go.</summary>
     public bool Bounces { get; set; }
 
     protected override void OnEnable() => Show();
+
     protected override void OnDisable() => (_over, _down, _chosen) = (false, false, false);
 
     public virtual void OnPointerDown(PointerEvent e)
     {
-        if (!Interactable) return;
+        if (!Interactable)
+            return;
         _down = true;
         Show();
-        if (Sound != null) Host.Get<Sounds>().Play(Sound);
+        if (Sound != null)
+            Host.Get<Sounds>().Play(Sound);
     }
 
     public virtual void OnPointerUp(PointerEvent e)
     {
-        if (_down && Bounces) Host.Animate(0, 1, .12f, t => Transform.LocalScale = new(1 + .04f * MathF.Sin(MathF.PI * t)), this);
+        if (_down && Bounces)
+            Host.Animate(0, 1, .12f, t => Transform.LocalScale = new(1 + .04f * MathF.Sin(MathF.PI * t)), this);
         _down = false;
         Show();
     }
 
-    public void OnPointerEnter(PointerEvent e) { _over = true; Show(); }
-    public void OnPointerExit(PointerEvent e) { _over = false; Show(); }
+    public void OnPointerEnter(PointerEvent e)
+    {
+        _over = true;
+        Show();
+    }
+
+    public void OnPointerExit(PointerEvent e)
+    {
+        _over = false;
+        Show();
+    }
+
     public virtual void OnSelected(bool selected)
     {
         _chosen = selected && Host.Get<InterfaceInput>().SelectedByKeys;
@@ -69,9 +104,16 @@ public abstract class Control : Component, IPointerDown, IPointerUp, IPointerEnt
 
     private void Show()
     {
-        if (Face == null || _looks == null || Object == null) return;
-        bool usable = Interactable, pressed = _down && usable;
-        Face.Picture = (!usable ? _looks.Off : pressed ? _looks.Pressed : _over || _chosen ? _looks.Hover : null) ?? _looks.Normal;
+        if (Face == null || _looks == null || Object == null)
+            return;
+        bool usable = Interactable,
+            pressed = _down && usable;
+        Face.Picture = (
+            !usable ? _looks.Off
+            : pressed ? _looks.Pressed
+            : _over || _chosen ? _looks.Hover
+            : null
+        ) ?? _looks.Normal;
         if (Content != null && _looks.PressedOffset != 0)
             Content.AnchoredPosition = new(Content.AnchoredPosition.X, pressed ? -_looks.PressedOffset : 0);
     }
@@ -83,10 +125,20 @@ public sealed class Button : Control, IPointerClick, ISubmit
     private Action? _click;
 
     public void SetClick(Action? listener) => _click = listener;
+
     public void AddClick(Action listener) => _click += listener;
 
-    public void OnPointerClick(PointerEvent e) { if (e.Button == PointerButton.Left) OnSubmit(); }
-    public void OnSubmit() { if (Interactable) _click?.Invoke(); }
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (e.Button == PointerButton.Left)
+            OnSubmit();
+    }
+
+    public void OnSubmit()
+    {
+        if (Interactable)
+            _click?.Invoke();
+    }
 }
 
 /// <summary>On or off. Setting the value by code tells nobody.</summary>
@@ -104,15 +156,19 @@ public sealed class Toggle : Control, IPointerClick, ISubmit
         set
         {
             _on = value;
-            if (Pictures is { } p && Mark != null) Mark.Picture = value ? p.On : p.Off;
-            else if (Mark != null) Mark.Enabled = value;
+            if (Pictures is { } p && Mark != null)
+                Mark.Picture = value ? p.On : p.Off;
+            else if (Mark != null)
+                Mark.Enabled = value;
         }
     }
 
     public void OnPointerClick(PointerEvent e) => OnSubmit();
+
     public void OnSubmit()
     {
-        if (!Interactable) return;
+        if (!Interactable)
+            return;
         On = !On;
         Changed?.Invoke(On);
     }
@@ -127,6 +183,7 @@ public sealed class Slider : Control, IDrag, IArrowKeys
     public float Max { get; set; } = 1;
     public bool Whole { get; set; }
     public Action<float>? Changed { get; set; }
+
     /// <summary>Stretches from the left end to the value; <see cref="LeastFill"/> keeps its round ends whole.</summary>
     public RectTransform? Fill { get; set; }
     public float LeastFill { get; set; }
@@ -140,7 +197,8 @@ public sealed class Slider : Control, IDrag, IArrowKeys
         set
         {
             value = Math.Clamp(Whole ? MathF.Round(value) : value, MathF.Min(Min, Max), MathF.Max(Min, Max));
-            if (value == _value) return;
+            if (value == _value)
+                return;
             _value = value;
             Arrange();
             Changed?.Invoke(value);
@@ -160,14 +218,16 @@ public sealed class Slider : Control, IDrag, IArrowKeys
     /// <summary>In steps of a tenth.</summary>
     public bool OnArrow(Vector2 direction)
     {
-        if (direction.X == 0 || Handle == null || !Interactable) return false;
+        if (direction.X == 0 || Handle == null || !Interactable)
+            return false;
         Value += direction.X * (Whole ? 1 : (Max - Min) / 10);
         return true;
     }
 
     private void Follow(Vector2 point)
     {
-        if (Interactable && Handle != null) Value = Min + (Max - Min) * (Rect.In(point).X + Rect.Size.X * Rect.Pivot.X) / Rect.Size.X;
+        if (Interactable && Handle != null)
+            Value = Min + (Max - Min) * (Rect.In(point).X + Rect.Size.X * Rect.Pivot.X) / Rect.Size.X;
     }
 
     private void Arrange()
@@ -178,7 +238,8 @@ public sealed class Slider : Control, IDrag, IArrowKeys
             (Fill.AnchorMax, Fill.SizeDelta) = (new(Share, 1), new(LeastFill * (1 - Share), 0));
             Fill.Object.Active = Share > 0;
         }
-        if (Handle != null) Handle.AnchorMin = Handle.AnchorMax = new(Share, .5f);
+        if (Handle != null)
+            Handle.AnchorMin = Handle.AnchorMax = new(Share, .5f);
     }
 }
 
@@ -198,15 +259,19 @@ public sealed class Choice : Control, IPointerClick
         set
         {
             _index = Options.Count == 0 ? 0 : (value % Options.Count + Options.Count) % Options.Count;
-            if (Options.Count == 0) return;
-            if (Label != null) Label.Text = Options[_index].Text;
-            if (Image != null) Image.Picture = Options[_index].Picture;
+            if (Options.Count == 0)
+                return;
+            if (Label != null)
+                Label.Text = Options[_index].Text;
+            if (Image != null)
+                Image.Picture = Options[_index].Picture;
         }
     }
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (!Interactable) return;
+        if (!Interactable)
+            return;
         Index++;
         Changed?.Invoke(Index);
     }

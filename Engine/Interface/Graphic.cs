@@ -12,7 +12,11 @@ public abstract class Graphic : Component
     public RectTransform Rect => (RectTransform)Transform;
 
     public Vector4 Color { get; set; } = Vector4.One;
-    public float Alpha { get => Color.W; set => Color = Color with { W = value }; }
+    public float Alpha
+    {
+        get => Color.W;
+        set => Color = Color with { W = value };
+    }
 
     /// <summary>Whether it stops taps on their way down. An invisible picture still does: that is a touch target.</summary>
     public bool Catches { get; set; } = true;
@@ -36,10 +40,19 @@ public abstract class Graphic : Component
         for (int i = 0; i < count; i++)
         {
             var letter = layout.Letters[i];
-            if (letter.Character is ' ' or '\u00A0') continue;
+            if (letter.Character is ' ' or '\u00A0')
+                continue;
             var color = (letter.Color ?? plain) * tint;
-            painter.Draw(letter.Character, letter.Face, (int)MathF.Round(letter.Size * canvas),
-                origin + right * letter.Position.X + up * letter.Position.Y, right / canvas, up / canvas, color, clip);
+            painter.Draw(
+                letter.Character,
+                letter.Face,
+                (int)MathF.Round(letter.Size * canvas),
+                origin + right * letter.Position.X + up * letter.Position.Y,
+                right / canvas,
+                up / canvas,
+                color,
+                clip
+            );
         }
     }
 }

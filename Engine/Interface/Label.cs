@@ -14,16 +14,47 @@ public sealed class Label : Graphic
 
     public Label() => Catches = false;
 
-    public string Text { get =>
-        _text; set { if (_text == value) return; _text = value ?? ""; _laidOutIn = new(-1); Object?.GetAbove<LayoutGroup>()?.Ask(); } }
-    public TextStyle Style { get => _style; set { if (_style == value) return; _style = value; _laidOutIn = new(-1); } }
-    public Align Align { get => _align; set { if (_align == value) return; _align = value; _laidOutIn = new(-1); } }
+    public string Text
+    {
+        get => _text;
+        set
+        {
+            if (_text == value)
+                return;
+            _text = value ?? "";
+            _laidOutIn = new(-1);
+            Object?.GetAbove<LayoutGroup>()?.Ask();
+        }
+    }
+    public TextStyle Style
+    {
+        get => _style;
+        set
+        {
+            if (_style == value)
+                return;
+            _style = value;
+            _laidOutIn = new(-1);
+        }
+    }
+    public Align Align
+    {
+        get => _align;
+        set
+        {
+            if (_align == value)
+                return;
+            _align = value;
+            _laidOutIn = new(-1);
+        }
+    }
 
     /// <summary>Off for what players type: it is never a tag.</summary>
     public bool Tags { get; set; } = true;
 
     /// <summary>How many letters are shown; fewer than all while it is typed.</summary>
     public int Shown { get; set; } = int.MaxValue;
+
     /// <summary>Letters without tags.</summary>
     public int Count => Layout.Count;
 
@@ -32,7 +63,8 @@ public sealed class Label : Graphic
         get
         {
             var size = Rect.Size;
-            if (_laidOutIn == size) return _layout;
+            if (_laidOutIn == size)
+                return _layout;
             _laidOutIn = size;
             _layout.Set(_text, _style, size, _align, Tags);
             return _layout;

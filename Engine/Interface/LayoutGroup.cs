@@ -7,8 +7,10 @@ namespace Quarrymoor.Engine.Interface;
 public sealed class LayoutItem : Component
 {
     public Vector2 Least { get; set; }
+
     /// <summary>0 takes the size that its text, picture or own layout wants.</summary>
     public Vector2 Wanted { get; set; }
+
     /// <summary>Its share of the room that is left over.</summary>
     public Vector2 Spare { get; set; }
     public bool StaysOut { get; set; }
@@ -23,6 +25,7 @@ public abstract class LayoutGroup : Component
 
     public Border Padding { get; set; }
     public Align Align { get; set; } = new(0, 1);
+
     /// <summary>Grows and shrinks its own rectangle to what the children need.</summary>
     public bool FitsWidth { get; set; }
     public bool FitsHeight { get; set; }
@@ -34,7 +37,8 @@ public abstract class LayoutGroup : Component
     /// <summary>Something that it arranges has changed.</summary>
     public void Ask()
     {
-        if (_asked || Object == null || !Working) return;
+        if (_asked || Object == null || !Working)
+            return;
         _asked = true;
         Host.Get<Layouts>().Ask(this);
         Object.Parent?.Get<LayoutGroup>()?.Ask();
@@ -45,7 +49,9 @@ public abstract class LayoutGroup : Component
         _asked = false;
         Spread();
         var children = Object.Children;
-        for (int i = 0; i < children.Count; i++) if (children[i].Active) children[i].Get<LayoutGroup>()?.RebuildNow();
+        for (int i = 0; i < children.Count; i++)
+            if (children[i].Active)
+                children[i].Get<LayoutGroup>()?.RebuildNow();
         Arrange();
     }
 
@@ -58,15 +64,20 @@ public abstract class LayoutGroup : Component
 
     internal void RebuildIfAsked()
     {
-        if (!_asked) return;
-        if (this.Alive() && Working) RebuildNow();
-        else _asked = false;
+        if (!_asked)
+            return;
+        if (this.Alive() && Working)
+            RebuildNow();
+        else
+            _asked = false;
     }
 
     protected void FitSelf(Vector2 needed)
     {
-        if (FitsWidth) Rect.Width = needed.X;
-        if (FitsHeight) Rect.Height = needed.Y;
+        if (FitsWidth)
+            Rect.Width = needed.X;
+        if (FitsHeight)
+            Rect.Height = needed.Y;
     }
 
     protected static bool Counts(SceneObject child) =>
@@ -77,10 +88,14 @@ public abstract class LayoutGroup : Component
     {
         var item = child.Get<LayoutItem>();
         var wish = item?.Wanted ?? default;
-        var own = child.Get<LayoutGroup>() is { } inner ? inner.Needed : item != null && child.Get<Label>() is { } label
-            ? label.Wanted(width) : ((RectTransform)child.Transform).Size;
-        if (wish.X <= 0) wish.X = own.X;
-        if (wish.Y <= 0) wish.Y = own.Y;
+        var own =
+            child.Get<LayoutGroup>() is { } inner ? inner.Needed
+            : item != null && child.Get<Label>() is { } label ? label.Wanted(width)
+            : ((RectTransform)child.Transform).Size;
+        if (wish.X <= 0)
+            wish.X = own.X;
+        if (wish.Y <= 0)
+            wish.Y = own.Y;
         return item == null ? wish : Vector2.Max(wish, item.Least);
     }
 }
@@ -103,10 +118,13 @@ public sealed class Layouts : IHostPart
 
     private void Run()
     {
-        if (_isResized) foreach (var group in Enumerable.Reverse(_host.Root.AllBelow<LayoutGroup>())) group.Ask();
+        if (_isResized)
+            foreach (var group in Enumerable.Reverse(_host.Root.AllBelow<LayoutGroup>()))
+                group.Ask();
         _isResized = false;
         // outer groups were asked after the inner ones, and arrange them anew themselves
-        for (int i = _asked.Count - 1; i >= 0; i--) _asked[i].RebuildIfAsked();
+        for (int i = _asked.Count - 1; i >= 0; i--)
+            _asked[i].RebuildIfAsked();
         _asked.Clear();
     }
 }
@@ -116,6 +134,7 @@ public sealed class Stack : LayoutGroup
 {
     public bool Vertical { get; set; }
     public float Spacing { get; set; }
+
     /// <summary>Children take the whole breadth across the direction.</summary>
     public bool Stretches { get; set; }
 
@@ -137,7 +156,8 @@ public sealed class Stack : LayoutGroup
             int count = 0;
             foreach (var child in Object.Children)
             {
-                if (!Counts(child)) continue;
+                if (!Counts(child))
+                    continue;
                 var wish = Wish(child, WrapAt);
                 needed[Along] += wish[Along];
                 needed[Across] = MathF.Max(needed[Across], wish[Across]);
@@ -154,9 +174,12 @@ public sealed class Stack : LayoutGroup
 
     protected override void Spread()
     {
-        if (!Vertical || !Stretches || FitsWidth) return;
+        if (!Vertical || !Stretches || FitsWidth)
+            return;
         float width = Inner.X;
-        foreach (var child in Object.Children) if (Counts(child)) ((RectTransform)child.Transform).Width = width;
+        foreach (var child in Object.Children)
+            if (Counts(child))
+                ((RectTransform)child.Transform).Width = width;
     }
 
     protected override void Arrange()
@@ -166,14 +189,19 @@ public sealed class Stack : LayoutGroup
         var inner = Inner;
         var room = inner[Along] - (needed[Along] - (Vertical ? Padding.Top + Padding.Bottom : Padding.Left + Padding.Right));
         float spare = 0;
-        foreach (var child in Object.Children) if (Counts(child)) spare += child.Get<LayoutItem>()?.Spare[Along] ?? 0;
+        foreach (var child in Object.Children)
+            if (Counts(child))
+                spare += child.Get<LayoutItem>()?.Spare[Along] ?? 0;
         float at = spare > 0 ? 0 : room * (Vertical ? 1 - Align.Y : Align.X);
         foreach (var child in Object.Children)
         {
-            if (!Counts(child)) continue;
+            if (!Counts(child))
+                continue;
             var size = Wish(child, WrapAt);
-            if (spare > 0) size[Along] += MathF.Max(0, room) * (child.Get<LayoutItem>()?.Spare[Along] ?? 0) / spare;
-            if (Stretches) size[Across] = inner[Across];
+            if (spare > 0)
+                size[Along] += MathF.Max(0, room) * (child.Get<LayoutItem>()?.Spare[Along] ?? 0) / spare;
+            if (Stretches)
+                size[Across] = inner[Across];
             float across = (inner[Across] - size[Across]) * (Vertical ? Align.X : 1 - Align.Y);
             Put((RectTransform)child.Transform, Vertical ? new(across, at) : new(at, across), size);
             at += size[Along] + Spacing;
@@ -184,8 +212,15 @@ public sealed class Stack : LayoutGroup
     private void Put(RectTransform rect, Vector2 at, Vector2 size)
     {
         var corner = new Vector2(0, 1);
-        rect.Set(new Place(corner, corner, rect.Pivot,
-            new(Padding.Left + at.X + size.X * rect.Pivot.X, -Padding.Top - at.Y - size.Y * (1 - rect.Pivot.Y)), size));
+        rect.Set(
+            new Place(
+                corner,
+                corner,
+                rect.Pivot,
+                new(Padding.Left + at.X + size.X * rect.Pivot.X, -Padding.Top - at.Y - size.Y * (1 - rect.Pivot.Y)),
+                size
+            )
+        );
     }
 }
 
@@ -194,6 +229,7 @@ public sealed class Grid : LayoutGroup
 {
     public Vector2 Cell { get; set; } = new(100);
     public Vector2 Spacing { get; set; }
+
     /// <summary>0: as many as fit.</summary>
     public int Columns { get; set; }
 
@@ -205,19 +241,25 @@ public sealed class Grid : LayoutGroup
     {
         get
         {
-            int count = Count, columns = Math.Min(PerRow, Math.Max(1, count)), rows = (count + columns - 1) / columns;
-            return new(Padding.Left + Padding.Right + columns * (Cell.X + Spacing.X) - Spacing.X,
-                Padding.Top + Padding.Bottom + MathF.Max(0, rows * (Cell.Y + Spacing.Y) - Spacing.Y));
+            int count = Count,
+                columns = Math.Min(PerRow, Math.Max(1, count)),
+                rows = (count + columns - 1) / columns;
+            return new(
+                Padding.Left + Padding.Right + columns * (Cell.X + Spacing.X) - Spacing.X,
+                Padding.Top + Padding.Bottom + MathF.Max(0, rows * (Cell.Y + Spacing.Y) - Spacing.Y)
+            );
         }
     }
 
     protected override void Arrange()
     {
         FitSelf(Needed);
-        int columns = PerRow, index = 0;
+        int columns = PerRow,
+            index = 0;
         foreach (var child in Object.Children)
         {
-            if (!Counts(child)) continue;
+            if (!Counts(child))
+                continue;
             var at = new Vector2(index % columns, index / columns) * (Cell + Spacing) + new Vector2(Padding.Left, Padding.Top);
             ((RectTransform)child.Transform).Set(Place.At(at.X, at.Y, Cell.X, Cell.Y));
             index++;

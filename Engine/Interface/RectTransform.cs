@@ -8,50 +8,130 @@ namespace Quarrymoor.Engine.Interface;
 /// </summary>
 public sealed class RectTransform : Transform
 {
-    private Vector2 _anchorMin = new(.5f), _anchorMax = new(.5f), _pivot = new(.5f), _anchoredPosition, _sizeDelta, _size;
+    private Vector2 _anchorMin = new(.5f),
+        _anchorMax = new(.5f),
+        _pivot = new(.5f),
+        _anchoredPosition,
+        _sizeDelta,
+        _size;
     private Vector3 _local;
     private float _depth;
     private bool _stale = true;
 
     public RectTransform() { }
+
     public RectTransform(in Place place) => Set(place);
 
-    public Vector2 AnchorMin { get => _anchorMin; set { _anchorMin = value; Moved(); } }
-    public Vector2 AnchorMax { get => _anchorMax; set { _anchorMax = value; Moved(); } }
-    public Vector2 Pivot { get => _pivot; set { _pivot = value; Moved(); } }
-    public Vector2 AnchoredPosition { get =>
-        _anchoredPosition; set { if (_anchoredPosition == value) return; _anchoredPosition = value; Moved(); } }
-    public Vector2 SizeDelta { get => _sizeDelta; set { if (_sizeDelta == value) return; _sizeDelta = value; Moved(); } }
+    public Vector2 AnchorMin
+    {
+        get => _anchorMin;
+        set
+        {
+            _anchorMin = value;
+            Moved();
+        }
+    }
+    public Vector2 AnchorMax
+    {
+        get => _anchorMax;
+        set
+        {
+            _anchorMax = value;
+            Moved();
+        }
+    }
+    public Vector2 Pivot
+    {
+        get => _pivot;
+        set
+        {
+            _pivot = value;
+            Moved();
+        }
+    }
+    public Vector2 AnchoredPosition
+    {
+        get => _anchoredPosition;
+        set
+        {
+            if (_anchoredPosition == value)
+                return;
+            _anchoredPosition = value;
+            Moved();
+        }
+    }
+    public Vector2 SizeDelta
+    {
+        get => _sizeDelta;
+        set
+        {
+            if (_sizeDelta == value)
+                return;
+            _sizeDelta = value;
+            Moved();
+        }
+    }
 
     /// <summary>Grows when its size or place may have changed.</summary>
     public int Layouts { get; private set; }
 
-    public Vector2 Size { get { Find(); return _size; } set => SizeDelta = value - (_anchorMax - _anchorMin) * ParentSize; }
-    public float Width { get => Size.X; set => Size = new(value, Size.Y); }
-    public float Height { get => Size.Y; set => Size = new(Size.X, value); }
+    public Vector2 Size
+    {
+        get
+        {
+            Find();
+            return _size;
+        }
+        set => SizeDelta = value - (_anchorMax - _anchorMin) * ParentSize;
+    }
+    public float Width
+    {
+        get => Size.X;
+        set => Size = new(value, Size.Y);
+    }
+    public float Height
+    {
+        get => Size.Y;
+        set => Size = new(Size.X, value);
+    }
 
     /// <summary>From the anchors to the corners; setting one keeps the other.</summary>
     public Vector2 OffsetMin
     {
         get => _anchoredPosition - _sizeDelta * _pivot;
-        set { var to = OffsetMax; (_sizeDelta, _anchoredPosition) = (to - value, value + (to - value) * _pivot); Moved(); }
+        set
+        {
+            var to = OffsetMax;
+            (_sizeDelta, _anchoredPosition) = (to - value, value + (to - value) * _pivot);
+            Moved();
+        }
     }
 
     public Vector2 OffsetMax
     {
         get => _anchoredPosition + _sizeDelta * (Vector2.One - _pivot);
-        set { var from = OffsetMin; (_sizeDelta, _anchoredPosition) = (value - from, from + (value - from) * _pivot); Moved(); }
+        set
+        {
+            var from = OffsetMin;
+            (_sizeDelta, _anchoredPosition) = (value - from, from + (value - from) * _pivot);
+            Moved();
+        }
     }
 
     /// <summary>Where the pivot lies beside the parent's pivot; setting it finds the anchored position that belongs to it.</summary>
     public override Vector3 LocalPosition
     {
-        get { Find(); return _local; }
+        get
+        {
+            Find();
+            return _local;
+        }
         set
         {
             _depth = value.Z;
             AnchoredPosition = new Vector2(value.X, value.Y) - Anchor();
-            if (_local.Z != _depth) Moved();
+            if (_local.Z != _depth)
+                Moved();
         }
     }
 
@@ -60,7 +140,8 @@ public sealed class RectTransform : Transform
     public void Set(in Place place)
     {
         (_anchorMin, _anchorMax, _pivot, _anchoredPosition, _sizeDelta) = place;
-        if (Object != null) Moved();
+        if (Object != null)
+            Moved();
     }
 
     /// <summary>Lower left, upper left, upper right, lower right, in the world: on a canvas in pixels of the screen.</summary>
@@ -75,6 +156,7 @@ public sealed class RectTransform : Transform
 
     /// <summary>A point beside the pivot as a point of the world.</summary>
     public Vector2 Out(Vector2 local) => PointOut(new(local, 0)) is var p ? new(p.X, p.Y) : default;
+
     /// <summary>A point of the world as one beside the pivot: also from one rectangle into another.</summary>
     public Vector2 In(Vector2 world) => PointIn(new(world, 0)) is var p ? new(p.X, p.Y) : default;
 
@@ -103,7 +185,8 @@ public sealed class RectTransform : Transform
 
     private void Find()
     {
-        if (!_stale) return;
+        if (!_stale)
+            return;
         _stale = false;
         _size = (_anchorMax - _anchorMin) * ParentSize + _sizeDelta;
         _local = new(Anchor() + _anchoredPosition, _depth);
@@ -113,11 +196,14 @@ public sealed class RectTransform : Transform
     {
         Layouts++;
         Changed();
-        if (_stale) return;
+        if (_stale)
+            return;
         _stale = true;
-        if (Object == null) return;
+        if (Object == null)
+            return;
         var children = Object.Children;
-        for (int i = 0; i < children.Count; i++) (children[i].Transform as RectTransform)?.Moved();
+        for (int i = 0; i < children.Count; i++)
+            (children[i].Transform as RectTransform)?.Moved();
     }
 }
 
@@ -126,17 +212,26 @@ public readonly record struct Place(Vector2 AnchorMin, Vector2 AnchorMax, Vector
 {
     /// <summary>From the parent's upper left corner, as designs give it.</summary>
     public static Place At(float x, float y, float width, float height) => Corner(new(0, 1), new(x, -y), new(width, height));
+
     public static Place TopRight(float x, float y, float width, float height) => Corner(new(1, 1), new(-x, -y), new(width, height));
+
     public static Place BottomLeft(float x, float y, float width, float height) => Corner(new(0, 0), new(x, y), new(width, height));
+
     public static Place BottomRight(float x, float y, float width, float height) => Corner(new(1, 0), new(-x, y), new(width, height));
+
     public static Place Top(float y, float width, float height) => Corner(new(.5f, 1), new(0, -y), new(width, height));
+
     public static Place Bottom(float y, float width, float height) => Corner(new(.5f, 0), new(0, y), new(width, height));
+
     public static Place Left(float x, float width, float height) => Corner(new(0, .5f), new(x, 0), new(width, height));
+
     public static Place Right(float x, float width, float height) => Corner(new(1, .5f), new(-x, 0), new(width, height));
+
     public static Place Center(float width, float height, float x = 0, float y = 0) => Corner(new(.5f), new(x, y), new(width, height));
 
     /// <summary>The whole parent, less these margins; negative ones stand out.</summary>
     public static Place Fill(float margin = 0) => Fill(margin, margin, margin, margin);
+
     public static Place Fill(float left, float top, float right, float bottom) =>
         new(Vector2.Zero, Vector2.One, new(.5f), new((left - right) / 2, (bottom - top) / 2), new(-left - right, -top - bottom));
 

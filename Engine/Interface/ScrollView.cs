@@ -9,18 +9,25 @@ namespace Quarrymoor.Engine.Interface;
 /// </summary>
 public sealed class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScroll
 {
-    private const float Spring = 14, Friction = 4, WheelStep = 60;
+    private const float Spring = 14,
+        Friction = 4,
+        WheelStep = 60;
     private Vector2 _speed;
-    private bool _dragged, _moved;
+    private bool _dragged,
+        _moved;
 
     public RectTransform Content { get; set; } = null!;
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; } = true;
+
     /// <summary>Off where something else brings the content to its rest.</summary>
     public bool Inertia { get; set; } = true;
+
     /// <summary>No drag and no wheel; code may still move it.</summary>
     public bool Locked { get; set; }
-    public event Action? DragBegan, DragEnded;
+    public event Action? DragBegan,
+        DragEnded;
+
     /// <summary>Takes the wheel where the content only rests at some places: 1 is on, -1 back.</summary>
     public Action<int>? Stepped { get; set; }
 
@@ -41,7 +48,11 @@ public sealed class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScroll
     public Vector2 Position
     {
         get => new(Room.X > 0 ? Offset.X / Room.X : 0, Room.Y > 0 ? 1 - Offset.Y / Room.Y : 1);
-        set { Offset = new(Room.X * value.X, Room.Y * (1 - value.Y)); _speed = Vector2.Zero; }
+        set
+        {
+            Offset = new(Room.X * value.X, Room.Y * (1 - value.Y));
+            _speed = Vector2.Zero;
+        }
     }
 
     protected override void OnCreate()
@@ -52,18 +63,22 @@ public sealed class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScroll
 
     public void OnDragBegin(PointerEvent e)
     {
-        if (Locked) return;
+        if (Locked)
+            return;
         _dragged = true;
         DragBegan?.Invoke();
     }
 
     public void OnDrag(PointerEvent e)
     {
-        if (!_dragged) return;
+        if (!_dragged)
+            return;
         var move = Along(new Vector2(-e.Delta.X, e.Delta.Y) / MathF.Max(Rect.WorldScale.X, .01f));
         var outside = Offset - Vector2.Clamp(Offset, Vector2.Zero, Room);
-        if (outside.X * move.X > 0) move.X *= .4f;                       // the end of the list gives way, but less
-        if (outside.Y * move.Y > 0) move.Y *= .4f;
+        if (outside.X * move.X > 0)
+            move.X *= .4f; // the end of the list gives way, but less
+        if (outside.Y * move.Y > 0)
+            move.Y *= .4f;
         Offset += move;
         _moved = true;
         _speed = Vector2.Lerp(_speed, move / MathF.Max(Host.Clock.Delta, 1e-3f), .5f);
@@ -71,15 +86,18 @@ public sealed class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScroll
 
     public void OnDragEnd(PointerEvent e)
     {
-        if (!_dragged) return;
+        if (!_dragged)
+            return;
         _dragged = false;
         DragEnded?.Invoke();
-        if (!Inertia) _speed = Vector2.Zero;
+        if (!Inertia)
+            _speed = Vector2.Zero;
     }
 
     public void OnScroll(PointerEvent e)
     {
-        if (Locked) return;
+        if (Locked)
+            return;
         if (Stepped != null)
         {
             Stepped(e.Wheel < 0 ? 1 : -1);
@@ -91,12 +109,15 @@ public sealed class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScroll
 
     protected override void Update()
     {
-        if (_dragged && !_moved) _speed *= .5f;                          // held still: nothing flies on when it is let go
+        if (_dragged && !_moved)
+            _speed *= .5f; // held still: nothing flies on when it is let go
         _moved = false;
-        if (_dragged || !Inertia) return;
+        if (_dragged || !Inertia)
+            return;
         var at = Offset;
         var rest = Vector2.Clamp(at, Vector2.Zero, Room);
-        if (at == rest && _speed == Vector2.Zero) return;
+        if (at == rest && _speed == Vector2.Zero)
+            return;
         float t = Host.Clock.Delta;
         at += _speed * t;
         _speed *= MathF.Exp(-Friction * t);
@@ -105,9 +126,11 @@ public sealed class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScroll
         {
             at = Vector2.Lerp(at, rest, 1 - MathF.Exp(-Spring * t));
             _speed *= MathF.Exp(-Spring * t);
-            if (Vector2.Distance(at, rest) < .5f) at = rest;
+            if (Vector2.Distance(at, rest) < .5f)
+                at = rest;
         }
-        if (_speed.Length() < 4) _speed = Vector2.Zero;
+        if (_speed.Length() < 4)
+            _speed = Vector2.Zero;
         Offset = at;
     }
 

@@ -9,5 +9,9 @@ public sealed class TapArea : Component, IPointerClick
 {
     public Action? Tapped { get; set; }
 
-    public void OnPointerClick(PointerEvent e) { if (e.Button == PointerButton.Left) Tapped?.Invoke(); }
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (e.Button == PointerButton.Left)
+            Tapped?.Invoke();
+    }
 }

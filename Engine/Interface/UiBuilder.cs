@@ -23,11 +23,16 @@ public readonly struct UiBuilder(SceneObject at)
         return rect;
     }
 
-    public T Part<T>(string name, in Place place, Action<T>? values = null, Action<UiBuilder>? content = null) where T : Component, new()
+    public T Part<T>(string name, in Place place, Action<T>? values = null, Action<UiBuilder>? content = null)
+        where T : Component, new()
     {
         T part = null!;
         var rect = new RectTransform(place);
-        Object.Add(name, rect, o => { part = o.Add(values); content?.Invoke(new(o)); });
+        Object.Add(name, rect, o =>
+        {
+            part = o.Add(values);
+            content?.Invoke(new(o));
+        });
         return part;
     }
 
@@ -44,17 +49,49 @@ public readonly struct UiBuilder(SceneObject at)
     /// <summary>Catches taps and shows nothing: for targets larger than what is seen.</summary>
     public Image Target(in Place place) => Part<Image>("Target", place, i => i.Color = Vector4.Zero);
 
-    public Label Label(string text, TextStyle style, in Place place, Align? align = null) =>
-        Part<Label>("Label", place, l => { l.Text = text; l.Style = style; l.Align = align ?? Align.Left; });
+    public Label Label(string text, TextStyle style, in Place place, Align? align = null) => Part<Label>("Label", place, l =>
+        {
+            l.Text = text;
+            l.Style = style;
+            l.Align = align ?? Align.Left;
+        });
 
     public Stack Row(in Place place, float spacing, Action<UiBuilder> content, Action<Stack>? values = null) =>
-        Part<Stack>("Row", place, s => { s.Spacing = spacing; values?.Invoke(s); }, content);
+        Part<Stack>(
+            "Row",
+            place,
+            s =>
+            {
+                s.Spacing = spacing;
+                values?.Invoke(s);
+            },
+            content
+        );
 
     public Stack Column(in Place place, float spacing, Action<UiBuilder> content, Action<Stack>? values = null) =>
-        Part<Stack>("Column", place, s => { s.Vertical = true; s.Spacing = spacing; values?.Invoke(s); }, content);
+        Part<Stack>(
+            "Column",
+            place,
+            s =>
+            {
+                s.Vertical = true;
+                s.Spacing = spacing;
+                values?.Invoke(s);
+            },
+            content
+        );
 
     public Grid Grid(in Place place, Vector2 cell, Vector2 spacing, Action<UiBuilder> content, Action<Grid>? values = null) =>
-        Part<Grid>("Grid", place, g => { (g.Cell, g.Spacing) = (cell, spacing); values?.Invoke(g); }, content);
+        Part<Grid>(
+            "Grid",
+            place,
+            g =>
+            {
+                (g.Cell, g.Spacing) = (cell, spacing);
+                values?.Invoke(g);
+            },
+            content
+        );
 
     /// <summary>A list that is cut to its place and can be moved; the content grows with what is in it.</summary>
     public ScrollView Scroll(in Place place, Action<UiBuilder> content, bool horizontal = false)
@@ -67,7 +104,12 @@ public readonly struct UiBuilder(SceneObject at)
             o.Add<Image>(i => i.Color = Vector4.Zero);
             var inner = new RectTransform(Place.At(0, 0, 0, 0));
             o.Add("Content", inner, c => content(new(c)));
-            view = o.Add<ScrollView>(s => { s.Content = inner; s.Horizontal = horizontal; s.Vertical = !horizontal; });
+            view = o.Add<ScrollView>(s =>
+            {
+                s.Content = inner;
+                s.Horizontal = horizontal;
+                s.Vertical = !horizontal;
+            });
         });
         return view;
     }

@@ -3,10 +3,29 @@ using Quarrymoor.Engine.Rendering;
 namespace Quarrymoor.Engine.Motion;
 
 /// <summary>What a track moves. Places, turns and sizes are added to where the thing rests; scale, alpha and colour multiply it.</summary>
-public enum Moved { X, Y, Z, TurnX, TurnY, TurnZ, ScaleX, ScaleY, ScaleZ, Scale, Width, Height, Alpha, Red, Green, Blue }
+public enum Moved
+{
+    X,
+    Y,
+    Z,
+    TurnX,
+    TurnY,
+    TurnZ,
+    ScaleX,
+    ScaleY,
+    ScaleZ,
+    Scale,
+    Width,
+    Height,
+    Alpha,
+    Red,
+    Green,
+    Blue,
+}
 
 /// <param name="Child">the name of a child, or nothing for the object itself</param>
 public readonly record struct Track(string Child, Moved What, Curve Curve);
+
 /// <summary>Calls the components of the object that listen.</summary>
 public readonly record struct ClipEvent(float Time, string Name, float Number = 0);
 

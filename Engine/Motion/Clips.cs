@@ -4,16 +4,23 @@ namespace Quarrymoor.Engine.Motion;
 public sealed class ClipState(Clip clip)
 {
     internal Playhead Head;
-    internal float Share = 1, FadeTime;
+    internal float Share = 1,
+        FadeTime;
 
     public Clip Clip { get; } = clip;
+
     /// <summary>Negative runs backwards.</summary>
     public float Speed { get; set; } = 1;
     public Wrap Wrap { get; set; }
+
     /// <summary>Higher ones lie over lower ones.</summary>
     public int Layer { get; set; }
     public float Weight { get; set; } = 1;
-    public float Time { get => Head.Time; set => Head.Time = value; }
+    public float Time
+    {
+        get => Head.Time;
+        set => Head.Time = value;
+    }
     public float Length => Clip.Length;
     public bool Playing { get; internal set; }
 }
@@ -24,7 +31,8 @@ public sealed class ClipState(Clip clip)
 /// </summary>
 public sealed class Clips : Mover
 {
-    private readonly List<ClipState> _states = [], _shown = [];               // from below to above
+    private readonly List<ClipState> _states = [],
+        _shown = []; // from below to above
     private readonly List<ClipEvent> _passed = [];
     private Pose? _pose;
 
@@ -76,9 +84,12 @@ public sealed class Clips : Mover
     /// <summary>Takes clips away; what they moved is held.</summary>
     private void Take(Predicate<ClipState> which)
     {
-        if (!_shown.Exists(which)) return;
+        if (!_shown.Exists(which))
+            return;
         _pose?.Hold();
-        foreach (var state in _shown) if (which(state)) state.Playing = false;
+        foreach (var state in _shown)
+            if (which(state))
+                state.Playing = false;
         _shown.RemoveAll(which);
     }
 
@@ -88,15 +99,22 @@ public sealed class Clips : Mover
         foreach (var state in _shown)
         {
             moves |= state.Playing;
-            if (state.Share < 1) (state.Share, moves) = (MathF.Min(1, state.Share + delta / state.FadeTime), true);
-            if (!state.Playing) continue;
+            if (state.Share < 1)
+                (state.Share, moves) = (MathF.Min(1, state.Share + delta / state.FadeTime), true);
+            if (!state.Playing)
+                continue;
             state.Head.Move(state.Clip, delta * state.Speed, state.Wrap, _passed);
             state.Playing = !state.Head.Ended;
         }
-        if (!moves) return false;
+        if (!moves)
+            return false;
         Sample();
-        for (int i = _shown.Count - 1; i > 0; i--)                            // what is wholly covered has gone
-            if (_shown[i] is { Share: >= 1, Weight: >= 1 } above && _shown[i - 1].Layer == above.Layer) { Cover(i); break; }
+        for (int i = _shown.Count - 1; i > 0; i--) // what is wholly covered has gone
+            if (_shown[i] is { Share: >= 1, Weight: >= 1 } above && _shown[i - 1].Layer == above.Layer)
+            {
+                Cover(i);
+                break;
+            }
         Playhead.Tell(Object, _passed);
         return true;
     }

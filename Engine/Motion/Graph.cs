@@ -8,7 +8,12 @@ public sealed class GraphData(Transform? target = null)
     private readonly Dictionary<string, object> _values = [];
 
     public Transform? Target { get; } = target;
-    public object? this[string name] { get => _values.GetValueOrDefault(name); set => _values[name] = value!; }
+    public object? this[string name]
+    {
+        get => _values.GetValueOrDefault(name);
+        set => _values[name] = value!;
+    }
+
     public T Get<T>(string name, T otherwise) => _values.TryGetValue(name, out var value) && value is T t ? t : otherwise;
 
     public static implicit operator GraphData(Transform? target) => new(target);
@@ -22,8 +27,18 @@ public sealed class Graph(string address)
 
     public string Address { get; } = address;
 
-    public Graph On(string input, Func<GraphRun, IEnumerator<Wait>> steps) { Branches[input] = steps; return this; }
-    public Graph Uses(params ReadOnlySpan<string> variables) { foreach (string name in variables) Variables.Add(name); return this; }
+    public Graph On(string input, Func<GraphRun, IEnumerator<Wait>> steps)
+    {
+        Branches[input] = steps;
+        return this;
+    }
+
+    public Graph Uses(params ReadOnlySpan<string> variables)
+    {
+        foreach (string name in variables)
+            Variables.Add(name);
+        return this;
+    }
 }
 
 /// <summary>One branch on its way: what its steps speak to.</summary>
@@ -35,9 +50,13 @@ public sealed class GraphRun
     private readonly string? _output;
     private bool _answered;
 
-    internal GraphRun(GraphController controller, GraphData data, ReadOnlySpan<string> waitsFor, string? output = null,
-        Action? done = null) =>
-        (Controller, Data, _owed, _output, _done) = (controller, data, [.. waitsFor], output, done);
+    internal GraphRun(
+        GraphController controller,
+        GraphData data,
+        ReadOnlySpan<string> waitsFor,
+        string? output = null,
+        Action? done = null
+    ) => (Controller, Data, _owed, _output, _done) = (controller, data, [.. waitsFor], output, done);
 
     public GraphController Controller { get; }
     public GraphData Data { get; }
@@ -73,8 +92,16 @@ public sealed class GraphRun
         {
             while (true)
             {
-                try { if (!steps.MoveNext()) break; }
-                catch (Exception e) { Host.Log.Exception(e, Controller.ToString()); break; }
+                try
+                {
+                    if (!steps.MoveNext())
+                        break;
+                }
+                catch (Exception e)
+                {
+                    Host.Log.Exception(e, Controller.ToString());
+                    break;
+                }
                 yield return steps.Current;
             }
             over = true;
@@ -83,19 +110,23 @@ public sealed class GraphRun
         finally
         {
             steps.Dispose();
-            if (!over) foreach (var tween in _tweens) tween.Kill();
+            if (!over)
+                foreach (var tween in _tweens)
+                    tween.Kill();
         }
     }
 
     /// <summary>Raises the outputs that somebody waits for and that the branch has not raised itself.</summary>
     internal void Answer()
     {
-        while (_owed.Count > 0) Raise(_owed[0]);
+        while (_owed.Count > 0)
+            Raise(_owed[0]);
     }
 
     internal void Hear(string output)
     {
-        if (output != _output || _answered) return;
+        if (output != _output || _answered)
+            return;
         _answered = true;
         _done!();
     }

@@ -12,7 +12,11 @@ public sealed class GraphController : Component
 
     /// <summary>Where the graph is found in the catalogue.</summary>
     public string Address { get; set; } = "";
-    public Graph? Graph { get => field ??= Address == "" ? null : Host.Get<Assets>().Find<Graph>(Address); set; }
+    public Graph? Graph
+    {
+        get => field ??= Address == "" ? null : Host.Get<Assets>().Find<Graph>(Address);
+        set;
+    }
 
     private string Name => Graph?.Address ?? (Address == "" ? Object.Name : Address);
 
@@ -23,13 +27,16 @@ public sealed class GraphController : Component
     /// <summary>The same for branches that begin with an event; unknown ones are ignored.</summary>
     public void Send(string name, GraphData? data = null)
     {
-        if (Graph?.Branches.ContainsKey(name) == true) Begin(name, new GraphRun(this, data ?? new(), []));
+        if (Graph?.Branches.ContainsKey(name) == true)
+            Begin(name, new GraphRun(this, data ?? new(), []));
     }
 
     /// <summary>The callback belongs to this run alone; without an output it never comes.</summary>
     public void Play(GraphData? data, string input, string? output, Action done) =>
-        Begin(input, string.IsNullOrEmpty(output) ? new GraphRun(this, data ?? new(), [])
-        : new GraphRun(this, data ?? new(), [output], output, done));
+        Begin(
+            input,
+            string.IsNullOrEmpty(output) ? new GraphRun(this, data ?? new(), []) : new GraphRun(this, data ?? new(), [output], output, done)
+        );
 
     /// <summary>Ends all branches and raises nothing; harmless when nothing runs.</summary>
     public void Stop()
@@ -40,12 +47,14 @@ public sealed class GraphController : Component
 
     /// <summary>Replaces the earlier listener of that name: reused popups would else hear twice.</summary>
     public void On(string output, Action<GraphData> listener) => _listeners[output] = listener;
+
     public void Off(string output) => _listeners.Remove(output);
 
     /// <summary>Also while it runs; an unknown variable is logged.</summary>
     public void Set(string variable, object value)
     {
-        if (Graph != null && !Graph.Variables.Contains(variable)) Host.Log.Warning($"The graph {Name} has no variable {variable}.");
+        if (Graph != null && !Graph.Variables.Contains(variable))
+            Host.Log.Warning($"The graph {Name} has no variable {variable}.");
         _variables[variable] = value;
     }
 
@@ -53,13 +62,19 @@ public sealed class GraphController : Component
 
     protected override void OnDisable()
     {
-        if (!Object.ActiveInTree) _raised.Clear();             // its routines have ended already
+        if (!Object.ActiveInTree)
+            _raised.Clear(); // its routines have ended already
     }
 
     private void Begin(string input, GraphRun run)
     {
-        if (Graph?.Branches.TryGetValue(input, out var branch) != true) Host.Get<Assets>().Miss("Animation", $"{Name}/{input}");
-        else if (Object.ActiveInTree) { Start(run.Play(branch!)); return; }
+        if (Graph?.Branches.TryGetValue(input, out var branch) != true)
+            Host.Get<Assets>().Miss("Animation", $"{Name}/{input}");
+        else if (Object.ActiveInTree)
+        {
+            Start(run.Play(branch!));
+            return;
+        }
         run.Answer();
     }
 
@@ -77,15 +92,22 @@ public sealed class GraphController : Component
             var (output, run, _) = _raised[0];
             _raised.RemoveAt(0);
             Tell(() => run.Hear(output));
-            if (_listeners.TryGetValue(output, out var listener)) Tell(() => listener(run.Data));
+            if (_listeners.TryGetValue(output, out var listener))
+                Tell(() => listener(run.Data));
         }
         return _raised.Count > 0;
     }
 
     private void Tell(Action listener)
     {
-        try { listener(); }
-        catch (Exception e) { Host.Log.Exception(e, ToString()); }
+        try
+        {
+            listener();
+        }
+        catch (Exception e)
+        {
+            Host.Log.Exception(e, ToString());
+        }
     }
 }
 
@@ -104,12 +126,19 @@ public sealed class GraphHub : IHostPart
     }
 
     public void Raise(string name, GraphData? data = null) => Heard?.Invoke(name, data);
-    internal void Ask(GraphController controller) { if (!_waiting.Contains(controller)) _waiting.Add(controller); }
+
+    internal void Ask(GraphController controller)
+    {
+        if (!_waiting.Contains(controller))
+            _waiting.Add(controller);
+    }
 
     private void Run()
     {
-        for (int i = 0; i < _waiting.Count;)
-            if (_waiting[i].Alive() && _waiting[i].Deliver()) i++;
-            else _waiting.RemoveAt(i);
+        for (int i = 0; i < _waiting.Count; )
+            if (_waiting[i].Alive() && _waiting[i].Deliver())
+                i++;
+            else
+                _waiting.RemoveAt(i);
     }
 }

@@ -3,12 +3,14 @@ namespace Quarrymoor.Engine.Motion;
 /// <summary>Base of what plays clips. It asks to be moved; once at rest it costs nothing.</summary>
 public abstract class Mover : Component
 {
-    internal bool Moving, Listed;
+    internal bool Moving,
+        Listed;
 
     private protected void Move()
     {
         Moving = true;
-        if (!Listed) Host.Get<Movers>().Add(this);
+        if (!Listed)
+            Host.Get<Movers>().Add(this);
     }
 
     /// <summary>False when it has come to rest.</summary>
@@ -39,10 +41,20 @@ internal sealed class Movers : IHostPart
         for (int i = 0; i < count; i++)
         {
             var mover = _all[i];
-            if (!mover.IsShown) { mover.Moving &= !mover.Dead; continue; }      // what is hidden goes on when it is shown again
-            mover.Moving = false;                                               // until it, or somebody whom it calls, wants more
-            try { mover.Moving |= mover.Advance(_host.Clock.Delta); }
-            catch (Exception e) { _host.Log.Exception(e, mover.ToString()); }
+            if (!mover.IsShown)
+            {
+                mover.Moving &= !mover.Dead;
+                continue;
+            } // what is hidden goes on when it is shown again
+            mover.Moving = false; // until it, or somebody whom it calls, wants more
+            try
+            {
+                mover.Moving |= mover.Advance(_host.Clock.Delta);
+            }
+            catch (Exception e)
+            {
+                _host.Log.Exception(e, mover.ToString());
+            }
         }
         _all.RemoveAll(static m => !(m.Listed = m.Moving));
     }

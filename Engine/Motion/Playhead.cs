@@ -1,15 +1,23 @@
 namespace Quarrymoor.Engine.Motion;
 
-public enum Wrap { Once, Loop, ThereAndBack, Hold }
+public enum Wrap
+{
+    Once,
+    Loop,
+    ThereAndBack,
+    Hold,
+}
 
 /// <summary>A moment that runs through a clip. Each event that it passes comes exactly once, however long the frame.</summary>
 internal struct Playhead
 {
     private const float Shortest = 1e-4f;
 
-    private bool _back, _fresh;
+    private bool _back,
+        _fresh;
 
     public float Time;
+
     /// <summary>It came to its end, and stays there.</summary>
     public bool Ended;
 
@@ -18,26 +26,41 @@ internal struct Playhead
 
     public void Move(Clip clip, float by, Wrap wrap, List<ClipEvent> passed)
     {
-        if (clip.Length < Shortest) { Ended = wrap is Wrap.Once; return; }
-        float left = MathF.Abs(by), from = Within(Time, clip.Length, wrap);
+        if (clip.Length < Shortest)
+        {
+            Ended = wrap is Wrap.Once;
+            return;
+        }
+        float left = MathF.Abs(by),
+            from = Within(Time, clip.Length, wrap);
         while (left > 0 && !Ended)
         {
             bool back = by < 0 != _back;
-            float edge = back ? 0 : clip.Length, room = MathF.Abs(edge - from), to = left >= room ? edge : back ? from - left : from + left;
-            if (clip.Events != null) Pass(clip.Events, from, to, back, passed);
+            float edge = back ? 0 : clip.Length,
+                room = MathF.Abs(edge - from),
+                to = left >= room ? edge
+                : back ? from - left
+                : from + left;
+            if (clip.Events != null)
+                Pass(clip.Events, from, to, back, passed);
             left -= room;
             from = to;
-            if (left < 0 || wrap == Wrap.Hold) break;
-            if (wrap == Wrap.Once) Ended = true;
-            else if (wrap == Wrap.ThereAndBack) _back = !_back;
-            else (from, _fresh) = (clip.Length - edge, true);
+            if (left < 0 || wrap == Wrap.Hold)
+                break;
+            if (wrap == Wrap.Once)
+                Ended = true;
+            else if (wrap == Wrap.ThereAndBack)
+                _back = !_back;
+            else
+                (from, _fresh) = (clip.Length - edge, true);
         }
         Time = from;
     }
 
     /// <summary>A time that was set from outside as one of the clip.</summary>
     public static float Within(float time, float length, Wrap wrap) =>
-        time >= 0 && time <= length ? time : wrap == Wrap.Loop && length >= Shortest ? time - MathF.Floor(time / length) * length
+        time >= 0 && time <= length ? time
+        : wrap == Wrap.Loop && length >= Shortest ? time - MathF.Floor(time / length) * length
         : Math.Clamp(time, 0, length);
 
     /// <summary>What lies between two moments: the later one belongs to it, the earlier one only when the run begins there.</summary>
@@ -46,8 +69,10 @@ internal struct Playhead
         for (int i = 0; i < events.Count; i++)
         {
             var e = events[back ? events.Count - 1 - i : i];
-            if (back ? e.Time < from && e.Time >= to : e.Time > from && e.Time <= to) passed.Add(e);
-            else if (_fresh && e.Time == from) passed.Add(e);
+            if (back ? e.Time < from && e.Time >= to : e.Time > from && e.Time <= to)
+                passed.Add(e);
+            else if (_fresh && e.Time == from)
+                passed.Add(e);
         }
         _fresh = false;
     }
@@ -56,12 +81,19 @@ internal struct Playhead
     public static void Tell(SceneObject on, List<ClipEvent> passed)
     {
         for (int i = 0; i < passed.Count; i++)
-            for (int c = 0; c < on.Components.Count; c++)
+        for (int c = 0; c < on.Components.Count; c++)
+        {
+            if (on.Components[c] is not IClipListener listener)
+                continue;
+            try
             {
-                if (on.Components[c] is not IClipListener listener) continue;
-                try { listener.OnClipEvent(passed[i].Name, passed[i].Number); }
-                catch (Exception e) { on.Host.Log.Exception(e, on.Components[c].ToString()); }
+                listener.OnClipEvent(passed[i].Name, passed[i].Number);
             }
+            catch (Exception e)
+            {
+                on.Host.Log.Exception(e, on.Components[c].ToString());
+            }
+        }
         passed.Clear();
     }
 }

@@ -8,7 +8,8 @@ internal sealed class Pose(SceneObject root)
         public string Child;
         public Moved What;
         public Rest? Rest;
-        public float Value, Held;
+        public float Value,
+            Held;
     }
 
     // for each track of a clip its channel
@@ -22,12 +23,14 @@ internal sealed class Pose(SceneObject root)
     /// <summary>Starts anew from where everything rests, or from what was held.</summary>
     public void Begin(bool held)
     {
-        for (int i = 0; i < _count; i++) _channels[i].Value = held ? _channels[i].Held : Neutral(_channels[i].What);
+        for (int i = 0; i < _count; i++)
+            _channels[i].Value = held ? _channels[i].Held : Neutral(_channels[i].What);
     }
 
     public void Add(Clip clip, float time, float weight)
     {
-        if (weight <= 0) return;
+        if (weight <= 0)
+            return;
         var channels = _bound.TryGetValue(clip, out var known) ? known : Bind(clip);
         for (int i = 0; i < channels.Length; i++)
         {
@@ -39,27 +42,33 @@ internal sealed class Pose(SceneObject root)
     /// <summary>Remembers this pose: for what goes on from it.</summary>
     public void Hold()
     {
-        for (int i = 0; i < _count; i++) _channels[i].Held = _channels[i].Value;
+        for (int i = 0; i < _count; i++)
+            _channels[i].Held = _channels[i].Value;
     }
 
     /// <summary>Leaves only a share of what was added since it was held.</summary>
     public void Fade(float share)
     {
-        for (int i = 0; i < _count; i++) _channels[i].Value = _channels[i].Held + (_channels[i].Value - _channels[i].Held) * share;
+        for (int i = 0; i < _count; i++)
+            _channels[i].Value = _channels[i].Held + (_channels[i].Value - _channels[i].Held) * share;
     }
 
     public void Apply()
     {
-        foreach (var rest in _moved) rest.Begin();
-        for (int i = 0; i < _count; i++) _channels[i].Rest?.Add(_channels[i].What, _channels[i].Value);
-        foreach (var rest in _moved) rest.Apply();
+        foreach (var rest in _moved)
+            rest.Begin();
+        for (int i = 0; i < _count; i++)
+            _channels[i].Rest?.Add(_channels[i].What, _channels[i].Value);
+        foreach (var rest in _moved)
+            rest.Apply();
     }
 
     /// <summary>Looks its children up anew, after they were rebuilt.</summary>
     public void Rebind()
     {
         _moved.Clear();
-        for (int i = 0; i < _count; i++) _channels[i].Rest = Find(_channels[i].Child);
+        for (int i = 0; i < _count; i++)
+            _channels[i].Rest = Find(_channels[i].Child);
     }
 
     private int[] Bind(Clip clip)
@@ -69,11 +78,19 @@ internal sealed class Pose(SceneObject root)
         {
             var track = clip.Tracks[i];
             channels[i] = Array.FindIndex(_channels, 0, _count, c => c.What == track.What && c.Child == track.Child);
-            if (channels[i] >= 0) continue;
-            if (_count == _channels.Length) Array.Resize(ref _channels, Math.Max(8, _count * 2));
+            if (channels[i] >= 0)
+                continue;
+            if (_count == _channels.Length)
+                Array.Resize(ref _channels, Math.Max(8, _count * 2));
             float neutral = Neutral(track.What);
-            _channels[channels[i] = _count++] =
-                new() { Child = track.Child, What = track.What, Rest = Find(track.Child), Value = neutral, Held = neutral };
+            _channels[channels[i] = _count++] = new()
+            {
+                Child = track.Child,
+                What = track.What,
+                Rest = Find(track.Child),
+                Value = neutral,
+                Held = neutral,
+            };
         }
         return _bound[clip] = channels;
     }
@@ -87,7 +104,8 @@ internal sealed class Pose(SceneObject root)
             return null;
         }
         var rest = target.Rest ??= new Rest(target);
-        if (!_moved.Contains(rest)) _moved.Add(rest);
+        if (!_moved.Contains(rest))
+            _moved.Add(rest);
         return rest;
     }
 }

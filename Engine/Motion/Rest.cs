@@ -9,18 +9,35 @@ namespace Quarrymoor.Engine.Motion;
 /// </summary>
 internal sealed class Rest
 {
-    [Flags] private enum Kinds { Place = 1, Turn = 2, Scale = 4, Size = 8, Alpha = 16, Color = 32 }
+    [Flags]
+    private enum Kinds
+    {
+        Place = 1,
+        Turn = 2,
+        Scale = 4,
+        Size = 8,
+        Alpha = 16,
+        Color = 32,
+    }
 
     private readonly SceneObject _of;
     private readonly Transform _transform;
     private readonly RectTransform? _rect;
-    private Vector3 _place, _placeShown, _euler, _scale, _scaleShown;
+    private Vector3 _place,
+        _placeShown,
+        _euler,
+        _scale,
+        _scaleShown;
     private Quaternion _turnShown;
-    private Vector2 _size, _sizeShown;
-    private Vector4 _color, _colorShown;
+    private Vector2 _size,
+        _sizeShown;
+    private Vector4 _color,
+        _colorShown;
 
     private Kinds _moved;
-    private Vector3 _by, _turned, _grown;
+    private Vector3 _by,
+        _turned,
+        _grown;
     private Vector2 _widened;
     private Vector4 _tint;
 
@@ -42,13 +59,34 @@ internal sealed class Rest
     {
         switch (what)
         {
-            case <= Moved.Z: _by[(int)what] += value; _moved |= Kinds.Place; break;
-            case <= Moved.TurnZ: _turned[what - Moved.TurnX] += value; _moved |= Kinds.Turn; break;
-            case <= Moved.ScaleZ: _grown[what - Moved.ScaleX] *= value; _moved |= Kinds.Scale; break;
-            case Moved.Scale: _grown *= value; _moved |= Kinds.Scale; break;
-            case <= Moved.Height: _widened[what - Moved.Width] += value; _moved |= Kinds.Size; break;
-            case Moved.Alpha: _tint.W = value; _moved |= Kinds.Alpha; break;
-            default: _tint[what - Moved.Red] *= value; _moved |= Kinds.Color; break;
+            case <= Moved.Z:
+                _by[(int)what] += value;
+                _moved |= Kinds.Place;
+                break;
+            case <= Moved.TurnZ:
+                _turned[what - Moved.TurnX] += value;
+                _moved |= Kinds.Turn;
+                break;
+            case <= Moved.ScaleZ:
+                _grown[what - Moved.ScaleX] *= value;
+                _moved |= Kinds.Scale;
+                break;
+            case Moved.Scale:
+                _grown *= value;
+                _moved |= Kinds.Scale;
+                break;
+            case <= Moved.Height:
+                _widened[what - Moved.Width] += value;
+                _moved |= Kinds.Size;
+                break;
+            case Moved.Alpha:
+                _tint.W = value;
+                _moved |= Kinds.Alpha;
+                break;
+            default:
+                _tint[what - Moved.Red] *= value;
+                _moved |= Kinds.Color;
+                break;
         }
     }
 
@@ -58,12 +96,15 @@ internal sealed class Rest
         {
             Keep(ref _place, Place, _placeShown);
             _placeShown = _place + _by;
-            if (_rect != null) _rect.AnchoredPosition = new(_placeShown.X, _placeShown.Y);
-            else _transform.LocalPosition = _placeShown;
+            if (_rect != null)
+                _rect.AnchoredPosition = new(_placeShown.X, _placeShown.Y);
+            else
+                _transform.LocalPosition = _placeShown;
         }
         if (Has(Kinds.Turn))
         {
-            if (_transform.LocalRotation != _turnShown) _euler = _transform.LocalEuler;
+            if (_transform.LocalRotation != _turnShown)
+                _euler = _transform.LocalEuler;
             _transform.LocalRotation = _turnShown = Space.Turn(_euler + _turned);
         }
         if (Has(Kinds.Scale))
@@ -89,5 +130,11 @@ internal sealed class Rest
     }
 
     private bool Has(Kinds kinds) => (_moved & kinds) != 0;
-    private static void Keep<T>(ref T own, T now, T shown) where T : struct, IEquatable<T> { if (!now.Equals(shown)) own = now; }
+
+    private static void Keep<T>(ref T own, T now, T shown)
+        where T : struct, IEquatable<T>
+    {
+        if (!now.Equals(shown))
+            own = now;
+    }
 }

@@ -6,8 +6,11 @@ namespace Quarrymoor.Engine.Motion;
 public static class StateSets
 {
     private static Track Alpha(params (float, float)[] keys) => new("", Moved.Alpha, new Curve(keys));
+
     private static Track Scale(params (float, float)[] keys) => new("", Moved.Scale, new Curve(keys));
-    private static readonly Clip Hidden = new("hidden", 0, [Alpha((0, 0))]), Shown = new("shown", 0, [Alpha((0, 1))]);
+
+    private static readonly Clip Hidden = new("hidden", 0, [Alpha((0, 0))]),
+        Shown = new("shown", 0, [Alpha((0, 1))]);
 
     /// <summary>A popup hides itself when it has come to "Close".</summary>
     public static readonly IReadOnlyList<State> Popup =

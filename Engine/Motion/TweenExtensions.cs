@@ -21,6 +21,7 @@ public static class TweenExtensions
 
     public static Tween MoveTo(this Transform t, Vector3 to, float seconds) =>
         Vector(t, seconds, () => t.Position, v => t.Position = v, to);
+
     public static Tween MoveLocalTo(this Transform t, Vector3 to, float seconds) =>
         Vector(t, seconds, () => t.LocalPosition, v => t.LocalPosition = v, to);
 
@@ -28,12 +29,23 @@ public static class TweenExtensions
     public static Tween MoveLocalTo(this Transform t, Moved axis, float to, float seconds)
     {
         float from = 0;
-        return Start(t.Object.Host, t, seconds, () => from = t.LocalPosition[(int)axis], x =>
-            { var at = t.LocalPosition; at[(int)axis] = from + (to - from) * x; t.LocalPosition = at; });
+        return Start(
+            t.Object.Host,
+            t,
+            seconds,
+            () => from = t.LocalPosition[(int)axis],
+            x =>
+            {
+                var at = t.LocalPosition;
+                at[(int)axis] = from + (to - from) * x;
+                t.LocalPosition = at;
+            }
+        );
     }
 
     public static Tween ScaleTo(this Transform t, float to, float seconds) =>
         Vector(t, seconds, () => t.LocalScale, v => t.LocalScale = v, new(to));
+
     public static Tween ScaleTo(this Transform t, Vector3 to, float seconds) =>
         Vector(t, seconds, () => t.LocalScale, v => t.LocalScale = v, to);
 
@@ -54,8 +66,14 @@ public static class TweenExtensions
     public static Tween Shake(this Transform t, float strength, float seconds)
     {
         var rest = Vector3.Zero;
-        return Start(t.Object.Host, t, seconds, () => rest = t.LocalPosition,
-            x => t.LocalPosition = rest + new Vector3(MathF.Sin(x * 47), MathF.Sin(x * 61 + 1), 0) * strength * (1 - x)).Ease(Ease.Linear);
+        return Start(
+                t.Object.Host,
+                t,
+                seconds,
+                () => rest = t.LocalPosition,
+                x => t.LocalPosition = rest + new Vector3(MathF.Sin(x * 47), MathF.Sin(x * 61 + 1), 0) * strength * (1 - x)
+            )
+            .Ease(Ease.Linear);
     }
 
     public static Tween AnchorTo(this RectTransform r, Vector2 to, float seconds)

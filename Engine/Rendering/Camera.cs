@@ -11,21 +11,28 @@ public sealed class Camera : Component
     /// <summary>The vertical angle in degrees; not used by an orthographic camera.</summary>
     public float FieldOfView { get; set; } = 60;
     public bool Orthographic { get; set; }
+
     /// <summary>Half of what an orthographic camera sees from below to above.</summary>
     public float HalfHeight { get; set; } = 5;
     public float Near { get; set; } = .3f;
     public float Far { get; set; } = 100;
+
     /// <summary>The layers that it sees.</summary>
     public int Layers { get; set; } = ~(1 << SceneObject.InterfaceLayer | 1 << SceneObject.ShadowLayer);
+
     /// <summary>None: what is there stays.</summary>
     public Vector4? ClearColor { get; set; } = new(0, 0, 0, 1);
     public RenderTarget? Target { get; set; }
+
     /// <summary>Left, bottom, width and height in parts of the target; what stands out is cut.</summary>
     public (float X, float Y, float Width, float Height) Viewport { get; set; } = (0, 0, 1, 1);
+
     /// <summary>Smaller ones draw first.</summary>
     public int Order { get; set; }
+
     /// <summary>The picture goes through this material on its way to the screen.</summary>
     public Material? Finish { get; set; }
+
     /// <summary>1 draws every pixel; less draws fewer and stretches them.</summary>
     public float RenderScale { get; set; } = 1;
 
@@ -68,11 +75,21 @@ public sealed class Camera : Component
     }
 
     /// <summary>Takes over how another one sees, not where it stands and what it draws onto.</summary>
-    public void CopyFrom(Camera other) => (FieldOfView, Orthographic, HalfHeight, Near, Far, Layers, ClearColor, Viewport, RenderScale) =
-        (other.FieldOfView, other.Orthographic, other.HalfHeight, other.Near, other.Far, other.Layers, other.ClearColor, other.Viewport,
-        other.RenderScale);
+    public void CopyFrom(Camera other) =>
+        (FieldOfView, Orthographic, HalfHeight, Near, Far, Layers, ClearColor, Viewport, RenderScale) = (
+            other.FieldOfView,
+            other.Orthographic,
+            other.HalfHeight,
+            other.Near,
+            other.Far,
+            other.Layers,
+            other.ClearColor,
+            other.Viewport,
+            other.RenderScale
+        );
 
     protected override void OnEnable() => Host.Get<Cameras>().Add(this);
+
     protected override void OnDisable() => Host.Get<Cameras>().Remove(this);
 }
 
@@ -95,6 +112,7 @@ public sealed class Cameras : IHostPart
     }
 
     internal void Remove(Camera camera) => _all.Remove(camera);
+
     private static long Rank(Camera c) => (c.Target == null ? 1L << 40 : 0) + c.Order;
 }
 
@@ -104,10 +122,16 @@ public sealed class RenderTarget(string name, int width, int height, TargetKind 
     public int Width { get; } = width;
     public int Height { get; } = height;
     public TargetKind Kind { get; } = kind;
+
     /// <summary>What was drawn, to be used by materials and the interface. Row 0 is the bottom.</summary>
     public Texture Texture { get; } = Texture.Empty(name, width, height, smooth);
     public object? Uploaded { get; set; }
 }
 
 /// <summary>8 bits a colour with a depth beside it, one float, or nothing but depth.</summary>
-public enum TargetKind { Color, Float, Depth }
+public enum TargetKind
+{
+    Color,
+    Float,
+    Depth,
+}

@@ -17,7 +17,8 @@ public static class Lens
     /// <param name="degrees">the vertical angle</param>
     public static Matrix4x4 Perspective(float degrees, float aspect, float near, float far)
     {
-        float f = 1 / MathF.Tan(degrees * MathF.PI / 360), d = far - near;
+        float f = 1 / MathF.Tan(degrees * MathF.PI / 360),
+            d = far - near;
         return new(f / aspect, 0, 0, 0, 0, f, 0, 0, 0, 0, (far + near) / d, 1, 0, 0, -2 * far * near / d, 0);
     }
 

@@ -13,16 +13,19 @@ public sealed class LineRenderer : Component, ILoose
     public Vector4 LastColor { get; set; } = Vector4.One;
     public bool Adds { get; set; }
     public bool FacesView { get; set; } = true;
+
     /// <summary>Fades towards its edges.</summary>
     public bool Soft { get; set; }
 
     protected override void OnEnable() => Host.Get<Renderers>().Add(this);
+
     protected override void OnDisable() => Host.Get<Renderers>().Remove(this);
 
     public void Draw(ILoosePainter painter, Camera camera)
     {
         int last = Points.Count - 1;
-        if (last < 1) return;
+        if (last < 1)
+            return;
         var (a, side, color) = (At(0), Side(0, camera), Color(0));
         for (int i = 1; i <= last; i++)
         {
@@ -41,7 +44,8 @@ public sealed class LineRenderer : Component, ILoose
     {
         var at = At(i);
         var along = i == 0 ? Space.Normalize(At(1) - at) : Space.Normalize(at - At(i - 1));
-        if (i > 0 && i < Points.Count - 1) along = (along + Space.Normalize(At(i + 1) - at)) / 2;
+        if (i > 0 && i < Points.Count - 1)
+            along = (along + Space.Normalize(At(i + 1) - at)) / 2;
         var towards = FacesView ? camera.Transform.Position - at : Transform.Forward;
         float corner = 1 / Math.Clamp(along.Length(), .5f, 1);
         return Space.Normalize(Vector3.Cross(along, towards)) * corner * Width.At((float)i / (Points.Count - 1)) * WidthFactor / 2;

@@ -2,7 +2,13 @@ using System.Numerics;
 
 namespace Quarrymoor.Engine.Rendering;
 
-public enum Blending { Solid, CutOut, Transparent, Additive }
+public enum Blending
+{
+    Solid,
+    CutOut,
+    Transparent,
+    Additive,
+}
 
 /// <summary>The text of a program for the graphics card: common parts, then <c>#vertex</c>, then <c>#fragment</c>.</summary>
 public sealed record Shader(string Name, string Text);
@@ -17,6 +23,7 @@ public sealed class Material(string shader)
 
     /// <summary>The address of the shader.</summary>
     public string Shader { get; } = shader;
+
     /// <summary>Smaller ones are drawn first; transparent things come after solid ones whatever stands here.</summary>
     public int Queue { get; set; }
     public Blending Blending { get; set; }
@@ -24,6 +31,7 @@ public sealed class Material(string shader)
     public bool TestsDepth { get; set; } = true;
     public bool BothSides { get; set; }
     public bool CastsShadow { get; set; } = true;
+
     /// <summary>Grows with every change.</summary>
     public int Version { get; private set; }
 
@@ -34,20 +42,39 @@ public sealed class Material(string shader)
     public Vector4 this[string name]
     {
         get => _values.GetValueOrDefault(name);
-        set { _values[name] = value; Version++; }
+        set
+        {
+            _values[name] = value;
+            Version++;
+        }
     }
 
     public void Set(string name, float value) => this[name] = new(value, 0, 0, 0);
+
     public void Set(string name, int value) => this[name] = new(value, 0, 0, 0);
-    public void Set(string name, Texture texture) { _textures[name] = texture; Version++; }
+
+    public void Set(string name, Texture texture)
+    {
+        _textures[name] = texture;
+        Version++;
+    }
 
     /// <param name="shader">another one that takes the same values</param>
     public Material Copy(string? shader = null)
     {
-        var copy = new Material(shader ?? Shader) { Queue = Queue, Blending = Blending, WritesDepth = WritesDepth, TestsDepth = TestsDepth,
-            BothSides = BothSides, CastsShadow = CastsShadow };
-        foreach (var (name, value) in _values) copy._values[name] = value;
-        foreach (var (name, texture) in _textures) copy._textures[name] = texture;
+        var copy = new Material(shader ?? Shader)
+        {
+            Queue = Queue,
+            Blending = Blending,
+            WritesDepth = WritesDepth,
+            TestsDepth = TestsDepth,
+            BothSides = BothSides,
+            CastsShadow = CastsShadow,
+        };
+        foreach (var (name, value) in _values)
+            copy._values[name] = value;
+        foreach (var (name, texture) in _textures)
+            copy._textures[name] = texture;
         return copy;
     }
 }
@@ -61,6 +88,7 @@ public sealed class Globals : IHostPart
 
     public IReadOnlyDictionary<string, Vector4> Values => _values;
     public Dictionary<string, Texture> Textures => _textures;
+
     /// <summary>Grows with every change.</summary>
     public int Version { get; private set; }
 
@@ -69,25 +97,34 @@ public sealed class Globals : IHostPart
         get => _values.GetValueOrDefault(name);
         set
         {
-            if (_values.TryGetValue(name, out var old) && old == value) return;
+            if (_values.TryGetValue(name, out var old) && old == value)
+                return;
             _values[name] = value;
             Version++;
         }
     }
 
     public void Set(string name, float value) => this[name] = new(value, 0, 0, 0);
+
     public void Set(string name, Vector3 value, float w = 0) => this[name] = new(value, w);
-    public void Set(string name, Texture texture) { _textures[name] = texture; Version++; }
+
+    public void Set(string name, Texture texture)
+    {
+        _textures[name] = texture;
+        Version++;
+    }
 
     /// <summary>What shaders are built with at the moment, as lines of their text: they pay only for what a place has.</summary>
     public string Features { get; private set; } = "";
+
     /// <summary>The same for what a light lies on: see <see cref="Pools"/>.</summary>
     public string FeaturesInPool { get; private set; } = $"#define {Pools.Feature}\n";
 
     /// <summary>A shader asks for a feature with <c>#ifdef</c>.</summary>
     public void Switch(string feature, bool on)
     {
-        if (on ? !_features.Add(feature) : !_features.Remove(feature)) return;
+        if (on ? !_features.Add(feature) : !_features.Remove(feature))
+            return;
         Features = string.Concat(_features.Select(static f => $"#define {f}\n"));
         FeaturesInPool = $"{Features}#define {Pools.Feature}\n";
     }

@@ -22,13 +22,17 @@ public sealed class Mesh
         if (vertices.Length > MostVertices)
             throw new ArgumentException($"{name} has {vertices.Length} vertices; {MostVertices} are the most.");
         (Name, Vertices, Triangles, Parts) = (name, vertices, triangles, parts);
-        while (Firm < triangles.Length && vertices[triangles[Firm]].Texture.Y == 0) Firm++;
+        while (Firm < triangles.Length && vertices[triangles[Firm]].Texture.Y == 0)
+            Firm++;
         Firm -= Firm % 3;
-        if (vertices.Length == 0) return;
+        if (vertices.Length == 0)
+            return;
         var (low, high) = (vertices[0].Position, vertices[0].Position);
-        foreach (var v in vertices) (low, high) = (Vector3.Min(low, v.Position), Vector3.Max(high, v.Position));
+        foreach (var v in vertices)
+            (low, high) = (Vector3.Min(low, v.Position), Vector3.Max(high, v.Position));
         (Center, Half) = ((low + high) / 2, (high - low) / 2);
-        foreach (var v in vertices) Radius = MathF.Max(Radius, Vector3.Distance(Center, v.Position));
+        foreach (var v in vertices)
+            Radius = MathF.Max(Radius, Vector3.Distance(Center, v.Position));
     }
 
     /// <summary>A plain box on the ground, a unit each way: what stands in for a model that isn't there.</summary>
@@ -71,13 +75,16 @@ public sealed class Mesh
             ref var box = ref boxes[Parts?[i] ?? 0];
             box = (Vector3.Min(box.Low, Vertices[i].Position), Vector3.Max(box.High, Vertices[i].Position));
         }
-        return [.. boxes.Select(static b =>
-            b.High.X < b.Low.X ? (default, new Vector3(-1)) : ((b.Low + b.High) / 2, (b.High - b.Low) / 2))];
+        return
+        [
+            .. boxes.Select(static b => b.High.X < b.Low.X ? (default, new Vector3(-1)) : ((b.Low + b.High) / 2, (b.High - b.Low) / 2)),
+        ];
     }
 
     /// <summary>The middle of both the bounding sphere and the bounding box.</summary>
     public Vector3 Center { get; }
     public float Radius { get; }
+
     /// <summary>From the middle of the box to its sides.</summary>
     public Vector3 Half { get; }
 

@@ -12,24 +12,42 @@ public sealed class MeshRenderer : Component
 
     public Mesh? Mesh { get; set; }
     public List<Material> Materials { get; } = [];
+
     /// <summary>What carries the vertices of each part; null for things in one piece.</summary>
     public Transform[]? Parts { get; set; }
     public bool CastsShadow { get; set; } = true;
+
     /// <summary>Moves often, or has moving parts: it counts as moving until it has stood for a while.</summary>
     public bool Moves { get; set; }
+
     /// <summary>Also things that usually stand, a moment after they were pushed. They are drawn every frame, all others after a change.</summary>
     public bool IsMoving => _unrest > 0;
+
     /// <summary>Its materials change, as when it glows.</summary>
     public bool IsChanging => _glow > 0;
+
     /// <summary>Another number after every change of where it is, with all its parts.</summary>
     public int Pose => _pose;
 
-    public Material Material { get => Materials[0]; set { Materials.Clear(); Materials.Add(value); _own = false; } }
+    public Material Material
+    {
+        get => Materials[0];
+        set
+        {
+            Materials.Clear();
+            Materials.Add(value);
+            _own = false;
+        }
+    }
 
     /// <summary>Its private copy of the first material, made at the first call: the shared one changes everybody.</summary>
     public Material Own()
     {
-        if (!_own) { Materials[0] = Materials[0].Copy(); _own = true; }
+        if (!_own)
+        {
+            Materials[0] = Materials[0].Copy();
+            _own = true;
+        }
         return Materials[0];
     }
 
@@ -38,7 +56,8 @@ public sealed class MeshRenderer : Component
     {
         get
         {
-            if (Mesh == null) return (Transform.Position, 0);
+            if (Mesh == null)
+                return (Transform.Position, 0);
             var scale = Transform.WorldScale;
             float largest = MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
             return Parts == null ? (Transform.PointOut(Mesh.Center), Mesh.Radius * largest) : (Parts[0].Position, 2 * largest);
@@ -47,7 +66,9 @@ public sealed class MeshRenderer : Component
 
     /// <summary>The box around it that lies as the world does.</summary>
     public (Vector3 Middle, Vector3 Half) Box =>
-        Mesh == null ? (Transform.Position, default) : Parts == null ? BoxOf(Mesh.Center, Mesh.Half) : BoxOfParts(Parts, Mesh);
+        Mesh == null ? (Transform.Position, default)
+        : Parts == null ? BoxOf(Mesh.Center, Mesh.Half)
+        : BoxOfParts(Parts, Mesh);
 
     private static (Vector3 Middle, Vector3 Half) BoxOfParts(Transform[] parts, Mesh mesh)
     {
@@ -55,7 +76,8 @@ public sealed class MeshRenderer : Component
         for (int i = 0; i < Math.Min(parts.Length, mesh.PartBoxes.Length); i++)
         {
             var (middle, half) = mesh.PartBoxes[i];
-            if (half.X < 0) continue;
+            if (half.X < 0)
+                continue;
             (middle, half) = BoxOf(middle, half, parts[i].Matrix);
             (low, high) = (Vector3.Min(low, middle - half), Vector3.Max(high, middle + half));
         }
@@ -65,22 +87,40 @@ public sealed class MeshRenderer : Component
     /// <summary>The same for a box in the mesh.</summary>
     public (Vector3 Middle, Vector3 Half) BoxOf(Vector3 middle, Vector3 half) => BoxOf(middle, half, Transform.Matrix);
 
-    private static (Vector3 Middle, Vector3 Half) BoxOf(Vector3 middle, Vector3 h, in Matrix4x4 m) => (Vector3.Transform(middle, m), new(
-        MathF.Abs(m.M11) * h.X + MathF.Abs(m.M21) * h.Y + MathF.Abs(m.M31) * h.Z,
-        MathF.Abs(m.M12) * h.X + MathF.Abs(m.M22) * h.Y + MathF.Abs(m.M32) * h.Z,
-        MathF.Abs(m.M13) * h.X + MathF.Abs(m.M23) * h.Y + MathF.Abs(m.M33) * h.Z));
+    private static (Vector3 Middle, Vector3 Half) BoxOf(Vector3 middle, Vector3 h, in Matrix4x4 m) =>
+        (
+            Vector3.Transform(middle, m),
+            new(
+                MathF.Abs(m.M11) * h.X + MathF.Abs(m.M21) * h.Y + MathF.Abs(m.M31) * h.Z,
+                MathF.Abs(m.M12) * h.X + MathF.Abs(m.M22) * h.Y + MathF.Abs(m.M32) * h.Z,
+                MathF.Abs(m.M13) * h.X + MathF.Abs(m.M23) * h.Y + MathF.Abs(m.M33) * h.Z
+            )
+        );
 
-    private const int Moment = 30, Long = 150;
-    private int _pose = -1, _unrest, _look = -1, _glow;
+    private const int Moment = 30,
+        Long = 150;
+    private int _pose = -1,
+        _unrest,
+        _look = -1,
+        _glow;
 
     /// <summary>Once a frame. True when it has begun to move or come to rest.</summary>
     internal bool Settle()
     {
-        int pose = Transform.Version, look = 0;
-        if (Parts != null) foreach (var part in Parts) pose += part.Version;
-        for (int i = 0; i < Materials.Count; i++) look += Materials[i].Version;
-        bool moved = _pose >= 0 && _pose != pose, was = _unrest > 0;
-        _unrest = moved ? Moves ? Long : Moment : Math.Max(0, _unrest - 1);
+        int pose = Transform.Version,
+            look = 0;
+        if (Parts != null)
+            foreach (var part in Parts)
+                pose += part.Version;
+        for (int i = 0; i < Materials.Count; i++)
+            look += Materials[i].Version;
+        bool moved = _pose >= 0 && _pose != pose,
+            was = _unrest > 0;
+        _unrest = moved
+            ? Moves
+                ? Long
+                : Moment
+            : Math.Max(0, _unrest - 1);
         _glow = _look >= 0 && _look != look ? Moment : Math.Max(0, _glow - 1);
         (_pose, _look) = (pose, look);
         return was != _unrest > 0;
@@ -116,19 +156,28 @@ public sealed class Renderers : IHostPart
 
     public IReadOnlyList<MeshRenderer> All => _all;
     public IReadOnlyList<ILoose> Loose => _loose;
+
     /// <summary>Grows when something that stands still comes or goes.</summary>
     public int Version { get; private set; }
 
     public void Attach(Host host) => host.Get<Assets>().UsePlaceholder(address => Mesh.Box(address, new(1, .25f, .8f, 1)));
 
-    internal void Add(MeshRenderer renderer) { _all.Add(renderer); if (!renderer.IsMoving) Version++; }
+    internal void Add(MeshRenderer renderer)
+    {
+        _all.Add(renderer);
+        if (!renderer.IsMoving)
+            Version++;
+    }
+
     internal void Remove(MeshRenderer renderer)
     {
         int at = _all.IndexOf(renderer);
-        if (at < 0) return;
+        if (at < 0)
+            return;
         _all[at] = _all[^1];
         _all.RemoveAt(_all.Count - 1);
-        if (!renderer.IsMoving) Version++;
+        if (!renderer.IsMoving)
+            Version++;
     }
 
     /// <summary>Something that stands still got another shape: its shadow is drawn anew.</summary>
@@ -137,9 +186,12 @@ public sealed class Renderers : IHostPart
     /// <summary>Called once a frame by who draws: notes what has begun to move or come to rest.</summary>
     public void Settle()
     {
-        for (int i = 0; i < _all.Count; i++) if (_all[i].Settle() && _all[i].CastsShadow) Version++;
+        for (int i = 0; i < _all.Count; i++)
+            if (_all[i].Settle() && _all[i].CastsShadow)
+                Version++;
     }
 
     public void Add(ILoose loose) => _loose.Add(loose);
+
     public void Remove(ILoose loose) => _loose.Remove(loose);
 }

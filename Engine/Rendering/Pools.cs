@@ -14,6 +14,7 @@ public sealed class Pools : IHostPart
     public const string Feature = "POOLS";
 
     public List<Pool> Still { get; } = [];
+
     /// <summary>Goes with somebody.</summary>
     public Pool? Carried { get; set; }
 
@@ -22,8 +23,11 @@ public sealed class Pools : IHostPart
     /// <summary>Does a box reach into one?</summary>
     public bool Touch(Vector3 middle, Vector3 half)
     {
-        if (Carried is { } carried && Touch(carried, middle, half)) return true;
-        for (int i = 0; i < Still.Count; i++) if (Touch(Still[i], middle, half)) return true;
+        if (Carried is { } carried && Touch(carried, middle, half))
+            return true;
+        for (int i = 0; i < Still.Count; i++)
+            if (Touch(Still[i], middle, half))
+                return true;
         return false;
     }
 

@@ -23,7 +23,8 @@ public sealed class Snapshots : IHostPart
     /// <summary>Called by who draws.</summary>
     public void Run()
     {
-        for (int i = 0; i < _asked.Count; i++) Copier?.Invoke(_asked[i].From, _asked[i].To, _asked[i].Through);
+        for (int i = 0; i < _asked.Count; i++)
+            Copier?.Invoke(_asked[i].From, _asked[i].To, _asked[i].Through);
         _asked.Clear();
         _old = 0;
     }

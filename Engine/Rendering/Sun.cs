@@ -9,10 +9,12 @@ namespace Quarrymoor.Engine.Rendering;
 public sealed class Sun : Component
 {
     public Vector3 Towards { get; set; } = Vector3.Normalize(new(-.72f, .55f, -.12f));
+
     /// <summary>The middle and the side of the square that has shadows.</summary>
     public Vector3 Center { get; set; }
     public float Extent { get; set; } = 19;
     public int Texels { get; set; } = 704;
+
     /// <summary>Only what lies in one of these layers throws a shadow.</summary>
     public int Layers { get; set; } = ~0;
 
@@ -27,11 +29,17 @@ public sealed class Sun : Component
     }
 
     protected override void OnEnable() => Host.Get<Suns>().Current = this;
-    protected override void OnDisable() { if (Host.Get<Suns>().Current == this) Host.Get<Suns>().Current = null; }
+
+    protected override void OnDisable()
+    {
+        if (Host.Get<Suns>().Current == this)
+            Host.Get<Suns>().Current = null;
+    }
 }
 
 public sealed class Suns : IHostPart
 {
     public Sun? Current { get; internal set; }
+
     public void Attach(Host host) { }
 }

@@ -5,7 +5,7 @@ public sealed class Routine
 {
     internal readonly IEnumerator<Wait> Steps;
     internal readonly Component? Owner;
-    internal int Since;                 // the frame in which it began to wait
+    internal int Since; // the frame in which it began to wait
     internal double Due;
     internal bool Stepping;
 
@@ -16,9 +16,11 @@ public sealed class Routine
     /// <summary>Ends it before its next step; a step that is just running is finished.</summary>
     public void End()
     {
-        if (Ended) return;
+        if (Ended)
+            return;
         Ended = true;
-        if (!Stepping) Steps.Dispose();
+        if (!Stepping)
+            Steps.Dispose();
         Owner?.Running?.Remove(this);
     }
 }

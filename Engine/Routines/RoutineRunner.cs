@@ -18,16 +18,20 @@ public sealed class RoutineRunner(Host host)
             steps.Dispose();
             return routine;
         }
-        if (owner != null) (owner.Running ??= []).Add(routine);
+        if (owner != null)
+            (owner.Running ??= []).Add(routine);
         Step(routine);
-        if (!routine.Ended) _all.Add(routine);
+        if (!routine.Ended)
+            _all.Add(routine);
         return routine;
     }
 
     internal static void EndAll(Component owner)
     {
-        if (owner.Running == null) return;
-        while (owner.Running.Count > 0) owner.Running[^1].End();
+        if (owner.Running == null)
+            return;
+        while (owner.Running.Count > 0)
+            owner.Running[^1].End();
     }
 
     internal void Run()
@@ -36,7 +40,8 @@ public sealed class RoutineRunner(Host host)
         for (int i = 0; i < count; i++)
         {
             var routine = _all[i];
-            if (!routine.Ended && routine.Steps.Current.What != Wait.Kind.EndOfFrame && IsDue(routine)) Step(routine);
+            if (!routine.Ended && routine.Steps.Current.What != Wait.Kind.EndOfFrame && IsDue(routine))
+                Step(routine);
         }
         _all.RemoveAll(static r => r.Ended);
     }
@@ -45,12 +50,14 @@ public sealed class RoutineRunner(Host host)
     {
         int count = _all.Count;
         for (int i = 0; i < count; i++)
-            if (!_all[i].Ended && _all[i].Steps.Current.What == Wait.Kind.EndOfFrame) Step(_all[i]);
+            if (!_all[i].Ended && _all[i].Steps.Current.What == Wait.Kind.EndOfFrame)
+                Step(_all[i]);
     }
 
     private bool IsDue(Routine routine)
     {
-        if (routine.Since == host.Clock.Frame) return false;
+        if (routine.Since == host.Clock.Frame)
+            return false;
         var wait = routine.Steps.Current;
         try
         {
@@ -64,18 +71,36 @@ public sealed class RoutineRunner(Host host)
                 _ => true,
             };
         }
-        catch (Exception e) { Fail(routine, e); return false; }
+        catch (Exception e)
+        {
+            Fail(routine, e);
+            return false;
+        }
     }
 
     private void Step(Routine routine)
     {
         routine.Stepping = true;
         bool more = false;
-        try { more = routine.Steps.MoveNext(); }
-        catch (Exception e) { Fail(routine, e); }
+        try
+        {
+            more = routine.Steps.MoveNext();
+        }
+        catch (Exception e)
+        {
+            Fail(routine, e);
+        }
         routine.Stepping = false;
-        if (routine.Ended) { routine.Steps.Dispose(); return; }
-        if (!more) { routine.End(); return; }
+        if (routine.Ended)
+        {
+            routine.Steps.Dispose();
+            return;
+        }
+        if (!more)
+        {
+            routine.End();
+            return;
+        }
         var wait = routine.Steps.Current;
         routine.Since = host.Clock.Frame;
         routine.Due = wait.Seconds + (wait.What == Wait.Kind.Real ? host.Clock.RealTime : host.Clock.Time) - 1e-9;

@@ -11,7 +11,8 @@ public sealed class SceneList : IHostPart
     private readonly Queue<SceneOperation> _waiting = new();
     private Host _host = null!;
 
-    public event Action<string>? Loaded, Unloaded;
+    public event Action<string>? Loaded,
+        Unloaded;
 
     /// <summary>The last one that was loaded alone, or made active.</summary>
     public string? Active { get; private set; }
@@ -26,24 +27,29 @@ public sealed class SceneList : IHostPart
     /// <summary>Names a scene; its number is the order of registration.</summary>
     public void Register(string name, Action<SceneObject> build)
     {
-        if (_known.Any(k => k.Name == name)) throw new ArgumentException($"There are two scenes named {name}.");
+        if (_known.Any(k => k.Name == name))
+            throw new ArgumentException($"There are two scenes named {name}.");
         _known.Add((name, build));
     }
 
     public string NameOf(int number) => _known[number].Name;
+
     public bool IsLoaded(string name) => _loaded.ContainsKey(name);
+
     public SceneObject? Root(string name) => _loaded.GetValueOrDefault(name);
 
     public void Activate(string name)
     {
-        if (!IsLoaded(name)) throw new InvalidOperationException($"The scene {name} is not loaded.");
+        if (!IsLoaded(name))
+            throw new InvalidOperationException($"The scene {name} is not loaded.");
         Active = name;
     }
 
     /// <param name="alone">unloads all others first; what was kept stays</param>
     public SceneOperation Load(string name, bool alone = false)
     {
-        if (_known.All(k => k.Name != name)) throw new ArgumentException($"There is no scene named {name}.");
+        if (_known.All(k => k.Name != name))
+            throw new ArgumentException($"There is no scene named {name}.");
         return Ask(new SceneOperation(name, alone ? SceneOperation.Kind.LoadAlone : SceneOperation.Kind.Load));
     }
 
@@ -60,35 +66,50 @@ public sealed class SceneList : IHostPart
 
     private void RunNext()
     {
-        if (!_waiting.TryPeek(out var next)) return;
+        if (!_waiting.TryPeek(out var next))
+            return;
         if (next.What == SceneOperation.Kind.LoadAlone && _loaded.Count > 0)
         {
-            foreach (string name in _loaded.Keys.ToArray()) Remove(name);
-            return;                                             // their last callbacks come at the end of this frame
+            foreach (string name in _loaded.Keys.ToArray())
+                Remove(name);
+            return; // their last callbacks come at the end of this frame
         }
         _waiting.Dequeue();
         try
         {
-            if (next.What == SceneOperation.Kind.Unload) Remove(next.Name);
-            else Build(next);
+            if (next.What == SceneOperation.Kind.Unload)
+                Remove(next.Name);
+            else
+                Build(next);
         }
-        finally { next.Finish(); }
+        finally
+        {
+            next.Finish();
+        }
     }
 
     private void Build(SceneOperation load)
     {
-        if (_loaded.ContainsKey(load.Name)) Remove(load.Name);
+        if (_loaded.ContainsKey(load.Name))
+            Remove(load.Name);
         var scene = _known.First(k => k.Name == load.Name);
-        _host.Root.Add(load.Name, root => { _loaded[load.Name] = root; scene.Build(root); });
-        if (load.What == SceneOperation.Kind.LoadAlone || Active == null) Active = load.Name;
+        _host.Root.Add(load.Name, root =>
+        {
+            _loaded[load.Name] = root;
+            scene.Build(root);
+        });
+        if (load.What == SceneOperation.Kind.LoadAlone || Active == null)
+            Active = load.Name;
         Loaded?.Invoke(load.Name);
     }
 
     private void Remove(string name)
     {
-        if (!_loaded.Remove(name, out var root)) return;
+        if (!_loaded.Remove(name, out var root))
+            return;
         root.Destroy();
-        if (Active == name) Active = _loaded.Keys.FirstOrDefault();
+        if (Active == name)
+            Active = _loaded.Keys.FirstOrDefault();
         Unloaded?.Invoke(name);
     }
 }
@@ -96,7 +117,12 @@ public sealed class SceneList : IHostPart
 /// <summary>A scene that is being loaded or unloaded; can be waited for in a routine or awaited.</summary>
 public sealed class SceneOperation
 {
-    internal enum Kind { Load, LoadAlone, Unload }
+    internal enum Kind
+    {
+        Load,
+        LoadAlone,
+        Unload,
+    }
 
     internal readonly Kind What;
     private readonly TaskCompletionSource _end = new(TaskCreationOptions.RunContinuationsAsynchronously);

@@ -17,7 +17,11 @@ public sealed class SoundClip(string name, short[] samples, int channels = 1, in
     /// <summary>What sounds between two samples; a loop goes on with its first.</summary>
     internal (float Left, float Right) At(double place, bool loops)
     {
-        int at = (int)place, next = at + 1 < Frames ? at + 1 : loops ? 0 : at, right = Channels - 1;
+        int at = (int)place,
+            next = at + 1 < Frames ? at + 1
+            : loops ? 0
+            : at,
+            right = Channels - 1;
         float t = (float)(place - at);
         return (Between(at * Channels, next * Channels), Between(at * Channels + right, next * Channels + right));
 
@@ -28,8 +32,9 @@ public sealed class SoundClip(string name, short[] samples, int channels = 1, in
     {
         if (wav.Length < 12 || !wav[..4].SequenceEqual("RIFF"u8) || !wav[8..12].SequenceEqual("WAVE"u8))
             throw new FormatException($"{name} is no WAV file.");
-        int channels = 1, rate = Mixer.Rate;
-        for (long at = 12; at + 8 <= wav.Length;)
+        int channels = 1,
+            rate = Mixer.Rate;
+        for (long at = 12; at + 8 <= wav.Length; )
         {
             var rest = wav[(int)at..];
             uint size = BinaryPrimitives.ReadUInt32LittleEndian(rest[4..]);
@@ -41,12 +46,14 @@ public sealed class SoundClip(string name, short[] samples, int channels = 1, in
                 int bits = BinaryPrimitives.ReadInt16LittleEndian(chunk[14..]);
                 if (bits != 16 || channels is not (1 or 2) || rate <= 0)
                     throw new FormatException(
-                    $"{name} has {channels} channels of {bits} bits at {rate} Hz; one or two of 16 bits can be played.");
+                        $"{name} has {channels} channels of {bits} bits at {rate} Hz; one or two of 16 bits can be played."
+                    );
             }
             else if (rest[..4].SequenceEqual("data"u8))
             {
                 var samples = new short[chunk.Length / 2 / channels * channels];
-                for (int i = 0; i < samples.Length; i++) samples[i] = BinaryPrimitives.ReadInt16LittleEndian(chunk[(2 * i)..]);
+                for (int i = 0; i < samples.Length; i++)
+                    samples[i] = BinaryPrimitives.ReadInt16LittleEndian(chunk[(2 * i)..]);
                 return new SoundClip(name, samples, channels, rate);
             }
             at += 8 + (long)size + (size & 1);

@@ -18,11 +18,14 @@ public sealed class Source : Component
     public float Pitch { get; set; } = 1;
     public bool Loop { get; set; }
     public SoundGroup Group { get; set; } = SoundGroup.Effects;
+
     /// <summary>Larger ones are heard when there are too many.</summary>
     public int Priority { get; set; }
+
     /// <summary>0 is everywhere, 1 wholly at its place.</summary>
     public float Blend { get; set; }
     public float Reach { get; set; } = 20;
+
     /// <summary>Loudness from its place (0) to its reach (1).</summary>
     public Curve Falloff { get; set; } = new((0, 1), (1, 0));
     public Filter? LowPass { get; set; }
@@ -38,9 +41,13 @@ public sealed class Source : Component
     {
         get
         {
-            if (_voice == null) return 0;
-            double length = _voice.Clip.Length, at = (Sounds.Time - _voice.Origin) * _sent.Pitch;
-            return _voice.Ended || !_sent.Loop ? Math.Min(at, length) : at > length ? at % length : at;
+            if (_voice == null)
+                return 0;
+            double length = _voice.Clip.Length,
+                at = (Sounds.Time - _voice.Origin) * _sent.Pitch;
+            return _voice.Ended || !_sent.Loop ? Math.Min(at, length)
+                : at > length ? at % length
+                : at;
         }
     }
 
@@ -50,37 +57,51 @@ public sealed class Source : Component
     /// <param name="time">on the clock of the sound</param>
     public void PlayAt(double time) => Begin(Due(time));
 
-    public void EndAt(double time) { if (_voice != null) Sounds.Mixer.EndAt(_voice, Sample(Due(time))); }
+    public void EndAt(double time)
+    {
+        if (_voice != null)
+            Sounds.Mixer.EndAt(_voice, Sample(Due(time)));
+    }
 
     public void Stop()
     {
-        if (_voice is { Ended: false }) Sounds.Mixer.Stop(_voice);
+        if (_voice is { Ended: false })
+            Sounds.Mixer.Stop(_voice);
         _voice = null;
     }
 
     protected override void OnEnable() => Sounds.Add(this);
-    protected override void OnDisable() { Stop(); Sounds.Remove(this); }
+
+    protected override void OnDisable()
+    {
+        Stop();
+        Sounds.Remove(this);
+    }
 
     internal void Follow()
     {
-        if (!IsPlaying || Hear() is var tone && tone == _sent) return;
+        if (!IsPlaying || Hear() is var tone && tone == _sent)
+            return;
         Sounds.Mixer.Change(_voice!, _sent = tone);
     }
 
     private double Due(double time) => time <= Sounds.Time ? Sounds.Soon : time;
+
     private static long Sample(double time) => (long)Math.Round(time * Mixer.Rate);
 
     private void Begin(double time)
     {
         Stop();
-        if (Clip == null) return;
+        if (Clip == null)
+            return;
         _voice = new Voice(Clip, Priority) { Origin = time };
         Sounds.Mixer.Play(_voice, _sent = Hear(), Sample(time));
     }
 
     private Tone Hear()
     {
-        float left = Volume, right = Volume;
+        float left = Volume,
+            right = Volume;
         if (Blend > 0 && Host.Get<Cameras>().Main is { } ear)
         {
             var way = Transform.Position - ear.Transform.Position;

@@ -18,10 +18,13 @@ public sealed class TextLayout
     private readonly List<Letter> _letters = [];
 
     public IReadOnlyList<Letter> Letters => _letters;
+
     /// <summary>Without tags and line ends.</summary>
     public int Count => _letters.Count;
+
     /// <summary>The size that it was laid out in.</summary>
     public float Size { get; private set; }
+
     /// <summary>What the lines cover, from the lower left corner of the box.</summary>
     public (Vector2 Low, Vector2 High) Bounds { get; private set; }
     public Vector2 Extent => Bounds.High - Bounds.Low;
@@ -45,13 +48,17 @@ public sealed class TextLayout
 
     private float Fit(TextStyle style, Vector2 box)
     {
-        if (style.Smallest >= style.Size || Fits(style, style.Size, box)) return style.Size;
-        int low = (int)MathF.Ceiling(style.Smallest), high = (int)MathF.Ceiling(style.Size) - 1;
-        while (low < high)                                        // the largest whole size that fits, or the smallest allowed
+        if (style.Smallest >= style.Size || Fits(style, style.Size, box))
+            return style.Size;
+        int low = (int)MathF.Ceiling(style.Smallest),
+            high = (int)MathF.Ceiling(style.Size) - 1;
+        while (low < high) // the largest whole size that fits, or the smallest allowed
         {
             int middle = (low + high + 1) / 2;
-            if (Fits(style, middle, box)) low = middle;
-            else high = middle - 1;
+            if (Fits(style, middle, box))
+                low = middle;
+            else
+                high = middle - 1;
         }
         return low;
     }
@@ -62,19 +69,22 @@ public sealed class TextLayout
         float height = 0;
         foreach (var line in _lines)
         {
-            if (line.Width > box.X + .5f) return false;
+            if (line.Width > box.X + .5f)
+                return false;
             height += line.Height;
         }
         return height <= box.Y + .5f;
     }
 
     private float Scaled(in Marked m, TextStyle style, float size) => m.Size > 0 ? m.Size * size / style.Size : size;
+
     private static Face FaceOf(in Marked m, TextStyle style) => m.Bold ? Face.Bold : style.Face;
 
     private void Break(TextStyle style, float size, float width)
     {
         _lines.Clear();
-        int from = 0, space = -1;
+        int from = 0,
+            space = -1;
         float used = 0;
         for (int i = 0; i < _marked.Count; i++)
         {
@@ -85,9 +95,11 @@ public sealed class TextLayout
                 (from, used, space) = (i + 1, 0, -1);
                 continue;
             }
-            if (m.Letter == ' ') space = i;
+            if (m.Letter == ' ')
+                space = i;
             used += Font.Of(FaceOf(m, style)).Width(m.Letter, Scaled(m, style, size));
-            if (!style.Wraps || used <= width + .01f || m.Letter == ' ' || space < from) continue;
+            if (!style.Wraps || used <= width + .01f || m.Letter == ' ' || space < from)
+                continue;
             Close(from, space, style, size);
             from = space + 1;
             used = 0;
@@ -100,8 +112,11 @@ public sealed class TextLayout
 
     private void Close(int from, int to, TextStyle style, float size)
     {
-        float width = 0, height = 0, ascent = 0;
-        while (to > from && _marked[to - 1].Letter == ' ') to--;
+        float width = 0,
+            height = 0,
+            ascent = 0;
+        while (to > from && _marked[to - 1].Letter == ' ')
+            to--;
         for (int i = from; i < to; i++)
         {
             var m = _marked[i];
@@ -111,19 +126,31 @@ public sealed class TextLayout
             height = MathF.Max(height, s);
             ascent = MathF.Max(ascent, font.Ascent(s));
         }
-        if (to == from) (height, ascent) = (size, Font.Of(style.Face).Ascent(size));
-        _lines.Add(new(from, to, width, _lines.Count == 0 ? height : height * style.Line,
-            ascent + (_lines.Count == 0 ? 0 : height * (style.Line - 1))));
+        if (to == from)
+            (height, ascent) = (size, Font.Of(style.Face).Ascent(size));
+        _lines.Add(
+            new(
+                from,
+                to,
+                width,
+                _lines.Count == 0 ? height : height * style.Line,
+                ascent + (_lines.Count == 0 ? 0 : height * (style.Line - 1))
+            )
+        );
     }
 
     private void Place(TextStyle style, Vector2 box, Align align)
     {
         _letters.Clear();
-        float height = 0, widest = 0;
-        foreach (var line in _lines) (height, widest) = (height + line.Height, MathF.Max(widest, line.Width));
+        float height = 0,
+            widest = 0;
+        foreach (var line in _lines)
+            (height, widest) = (height + line.Height, MathF.Max(widest, line.Width));
         bool endless = box.Y > 1e6f;
         float top = endless ? height : height + (box.Y - height) * align.Y;
-        float room = box.X > 1e6f ? widest : box.X, left = float.MaxValue, y = top;
+        float room = box.X > 1e6f ? widest : box.X,
+            left = float.MaxValue,
+            y = top;
         foreach (var line in _lines)
         {
             float x = (room - line.Width) * align.X;

@@ -11,5 +11,9 @@ public sealed record TextStyle(Face Face, float Size, Vector4 Color, float Line 
 /// <summary>Where a text stands in its box: 0 left or bottom, ½ middle, 1 right or top.</summary>
 public readonly record struct Align(float X, float Y)
 {
-    public static readonly Align Center = new(.5f, .5f), Left = new(0, .5f), Right = new(1, .5f), TopLeft = new(0, 1), Top = new(.5f, 1);
+    public static readonly Align Center = new(.5f, .5f),
+        Left = new(0, .5f),
+        Right = new(1, .5f),
+        TopLeft = new(0, 1),
+        Top = new(.5f, 1);
 }

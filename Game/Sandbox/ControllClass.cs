@@ -11,9 +11,14 @@ public abstract class ControllClass : Component
     public bool IsEditorSelected { get; set; }
 
     public virtual void Awake_Controlled() { }
+
     public virtual void Start_Controlled() { }
+
     public virtual void Init_Controlled() { }
+
     public virtual void Init_Runtime_Controlled() { }
+
     public virtual void Play_Controlled() { }
+
     public virtual void Update_Controlled() { }
 }

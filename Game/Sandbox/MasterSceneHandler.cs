@@ -40,7 +40,9 @@ public sealed class MasterSceneHandler : Component
     }
 
     public void Set60Fps() => ChooseFrameRate(60);
+
     public void Set30Fps() => ChooseFrameRate(30);
+
     public void Set20Fps() => ChooseFrameRate(20);
 
     private void ChooseFrameRate(int frames)
@@ -55,7 +57,7 @@ public sealed class MasterSceneHandler : Component
     {
         yield return Wait.Frame;
         TapText.Text = "Loading UI Scene";
-        for (var load = Scenes.Load(Scenes.NameOf(UISceneId)); !load.Done;)
+        for (var load = Scenes.Load(Scenes.NameOf(UISceneId)); !load.Done; )
         {
             Approach(load.Progress * .5f);
             yield return Wait.Frame;
@@ -78,7 +80,8 @@ public sealed class MasterSceneHandler : Component
         LoadingFadeAnimator.PlayReverse();
         yield return Wait.For(2);
         var gone = Scenes.Unload(Scenes.NameOf(ActualSceneBuildIndex));
-        while (!gone.Done) yield return Wait.Frame;
+        while (!gone.Done)
+            yield return Wait.Frame;
         yield return Wait.For(.5);
         yield return Start(LoadLevel(SceneID));
         yield return Wait.Frame;
@@ -89,8 +92,8 @@ public sealed class MasterSceneHandler : Component
 
     private IEnumerator<Wait> LoadLevel(int number)
     {
-        ActualSceneBuildIndex = number;                                     // it comes, even if somebody wants another one meanwhile
-        for (var load = Scenes.Load(Scenes.NameOf(number)); !load.Done;)
+        ActualSceneBuildIndex = number; // it comes, even if somebody wants another one meanwhile
+        for (var load = Scenes.Load(Scenes.NameOf(number)); !load.Done; )
         {
             Approach(.5f + load.Progress * .5f);
             yield return Wait.Frame;
@@ -106,12 +109,16 @@ public sealed class MasterSceneHandler : Component
         if (UIScene.Alive() && WorldScene.Alive())
         {
             SceneMasterHandler_Base[] both = [UIScene!, WorldScene!];
-            foreach (var master in both) master.MasterSceneHandler = this;
-            foreach (var master in both) master.Process_InitScene();
+            foreach (var master in both)
+                master.MasterSceneHandler = this;
+            foreach (var master in both)
+                master.Process_InitScene();
             yield return Wait.Frame;
-            foreach (var master in both) master.Process_AwakeScene();
+            foreach (var master in both)
+                master.Process_AwakeScene();
             yield return Wait.Frame;
-            foreach (var master in both) master.Process_StartScene();
+            foreach (var master in both)
+                master.Process_StartScene();
         }
         yield return Wait.Frame;
         LoadingFadeAnimator.PlayForward();

@@ -9,7 +9,15 @@ namespace Quarrymoor.Game.Sandbox;
 /// <summary>An object that is lent and comes back. It is always in one of five states.</summary>
 public class Poolable : Component
 {
-    private enum State { None, Init, Sleep, Start, Stop, Reset }
+    private enum State
+    {
+        None,
+        Init,
+        Sleep,
+        Start,
+        Stop,
+        Reset,
+    }
 
     private State _state;
 
@@ -21,11 +29,17 @@ public class Poolable : Component
 
     /// <summary>The template is made ready before it is copied.</summary>
     public virtual void PrePool_Init() { }
+
     public virtual void Pool_InitMe() => _state = State.Init;
+
     public virtual void Pool_SleepMe() => _state = State.Sleep;
+
     public virtual void Pool_StartMe() => _state = State.Start;
+
     public virtual void Pool_StopMe() => _state = State.Stop;
+
     public virtual void Pool_ResetMe() => _state = State.Reset;
+
     public void ResetPoolStates() => _state = State.None;
 }
 
@@ -44,7 +58,8 @@ public sealed class BasePoolHandler : ControllClass
 
     public void SyncPoolData()
     {
-        if (Make == null || PoolableList.Count >= NeedCount) return;
+        if (Make == null || PoolableList.Count >= NeedCount)
+            return;
         PoolTarget ??= Make(PoolHolder);
         PoolTarget.Object.Active = true;
         PoolTarget.PrePool_Init();
@@ -79,7 +94,8 @@ public sealed class UIFollowTarget : Poolable
     public override void PrePool_Init()
     {
         UILogic ??= Host.FindFirst<UILogic_Handler>();
-        if (UILogic == null) return;
+        if (UILogic == null)
+            return;
         Camera = UILogic.WorldCamera?.Camera ?? Camera;
         ScreenResolutionKoef = UILogic.ActualScreenResolutionKoef;
     }
@@ -111,7 +127,8 @@ public sealed class UIFollowTarget : Poolable
     /// <summary>What goes with another level takes its mark along.</summary>
     protected override void LateUpdate()
     {
-        if (Camera == null || FollowTargetGo == null) return;
+        if (Camera == null || FollowTargetGo == null)
+            return;
         if (!FollowTargetGo.Alive() || !Camera.Alive())
         {
             Pool_SleepMe();

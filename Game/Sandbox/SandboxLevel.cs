@@ -52,8 +52,8 @@ internal sealed class SandboxLevel : Component
         var middle = new Vector3(last.X / 2, 0, last.Y / 2);
         var camera = BuildCamera(root, middle);
         camera.Limits = (Vector3.Zero, new(last.X, 2, last.Y));
-        var surroundings = root.Add("Surroundings").Add<Surroundings>(s =>
-            (s.Mood, s.Camera, s.Place) = (mood, camera.Camera!, (default, last)));
+        var surroundings = root.Add("Surroundings")
+            .Add<Surroundings>(s => (s.Mood, s.Camera, s.Place) = (mood, camera.Camera!, (default, last)));
         root.Add<LocationLight>(l => (l.AutoStart, l.DevMode) = (true, true));
         surroundings.Shine(new(7, 1.5f, 2), 4, new(2.2f, 1.15f, .42f));
 
@@ -73,13 +73,18 @@ internal sealed class SandboxLevel : Component
         {
             var crates = ground.Props["crates"].Place(root, ground.On(7 + i, 7));
             crates.Get<MeshRenderer>()!.Material = Materials.Projected[0].Chunks[i].SharedMaterial;
-            if (i == 3) crates.Add<DbgRotator>(r => r.RotationOffset = new(0, 30, 0));      // shows all its sides to the sun
+            if (i == 3)
+                crates.Add<DbgRotator>(r => r.RotationOffset = new(0, 30, 0)); // shows all its sides to the sun
         }
         Person(root, ground, "Surveyor", Moor.Surveyor.Make(), (5, 2));
         Person(root, ground, "Maud", Moor.Maud.Make(), (9, 3));
 
-        root.Add("Player", o => o.Add<PlayerController>(p => p.PlayerControlParams.MarkerMove = root.Add("Marker", m =>
-            m.Add<Marker>(k => k.SingleParticleSystem = Sparks(m))).Get<Marker>()));
+        root.Add("Player", o =>
+            o.Add<PlayerController>(p =>
+                p.PlayerControlParams.MarkerMove = root.Add("Marker", m => m.Add<Marker>(k => k.SingleParticleSystem = Sparks(m)))
+                    .Get<Marker>()
+            )
+        );
         root.Add<SceneMasterHandler_World>(m => m.WorldCamera = camera);
     }
 
@@ -95,7 +100,7 @@ internal sealed class SandboxLevel : Component
             {
                 (w.CameraPan, w.CameraAngle, w.Camera) = (pan, angle, camera);
                 (w.Distance, w.DistanceMin, w.DistanceMax, w.DistanceStep, w.Orientation, w.Angle) = (36, 14, 70, 6, 0, 50);
-                w.ScrollKoefMin = w.ScrollKoefMax = .6f;                // the ground stays under the pointer
+                w.ScrollKoefMin = w.ScrollKoefMax = .6f; // the ground stays under the pointer
                 w.UseCameraFollowTarget = true;
             });
         });
@@ -109,7 +114,7 @@ internal sealed class SandboxLevel : Component
         door.Add<Collider>(c => (c.Size, c.Center) = (new(1, 1.2f, .5f), new(0, .6f, 0)));
         var animator = door.Add<UICustomAnimatorAnimationClip>(a => (a.Target, a.ClipName, a.Duration) = (door.Get<Clips>(), "Open", .7f));
         var entity = door.Add<EntityDoor>(d => (d.DoorAnimator, d.EntityType) = (animator, EntityBase.EntityTypes.Environment));
-        door.Add("Threshold", o =>                                       // opens for whoever stands before it, and shuts behind them
+        door.Add("Threshold", o => // opens for whoever stands before it, and shuts behind them
         {
             o.Layer = 0;
             var room = o.Add<Collider>(c => (c.Size, c.Center) = (new(1, 1, 1.2f), new(0, .5f, 0)));
@@ -128,7 +133,7 @@ internal sealed class SandboxLevel : Component
             (o.Transform.Position, o.Layer) = (ground.On(at.X, at.Z), ProjectConstants.EntityLayer);
             o.Add<Figure>(f => f.Being = being);
         });
-        person.Get<States>()!.Enabled = false;                          // the sandbox plays the clips itself
+        person.Get<States>()!.Enabled = false; // the sandbox plays the clips itself
         var body = person.Add<Collider>(c => (c.Size, c.Center) = (new(.8f, 1.6f, .8f), new(0, .8f, 0)));
         var selector = person.Show("Selected", Ring(), new(0, .04f, 0), Materials.Mixed, shadow: false).Object;
         var clips = person.Add<Clips>();
@@ -145,12 +150,16 @@ internal sealed class SandboxLevel : Component
             (c.CharacterBehaviorParams.NavigationAgentComp, c.CharacterBehaviorParams.EntitySelector) = (agent, selector);
             var abilities = c.CharacterAbilityParams;
             abilities.AnimationComp = clips;
-            foreach (var (animation, state, called) in new (CharacterAbilityAnimationBase, string, string)[]
-            {
-                (abilities.StayAnimation, "Idle", "Stay"), (abilities.StayCrouchAnimation, "Write", "Crouch"),
-                (abilities.RestAnimation, "IdleStretch", "Rest"), (abilities.WalkAnimation, "Walk", "Walk"),
-                (abilities.RunAnimation, "Walk", "Run"),
-            })
+            foreach (
+                var (animation, state, called) in new (CharacterAbilityAnimationBase, string, string)[]
+                {
+                    (abilities.StayAnimation, "Idle", "Stay"),
+                    (abilities.StayCrouchAnimation, "Write", "Crouch"),
+                    (abilities.RestAnimation, "IdleStretch", "Rest"),
+                    (abilities.WalkAnimation, "Walk", "Walk"),
+                    (abilities.RunAnimation, "Walk", "Run"),
+                }
+            )
                 (animation.UseAbility, animation.Clip, animation.FadeTime) = (true, Known(state, called), .25f);
             // a stride of theirs takes so many units: at that speed the clip runs as it was made
             foreach (var move in new[] { abilities.WalkAnimation, abilities.RunAnimation })
@@ -164,11 +173,20 @@ internal sealed class SandboxLevel : Component
         person.Add<ColliderEntityReflectionOnTrigger>(r => (r.CurrentCollider, r.EntityReflection) = (body, somebody));
     }
 
-    private static Particles Sparks(SceneObject o) => o.Add<Particles>(p => p.Recipe = new()
-    {
-        Rate = 0, Burst = 14, Life = (.3f, .6f), Speed = (.6f, 1.4f), Spread = 80, Size = (.06f, .14f), Adds = true,
-        ColorOverLife = new Gradient((0, Tint.Of(0xFFE090)), (1, Tint.Of(0xFFC060, 0))),
-    });
+    private static Particles Sparks(SceneObject o) =>
+        o.Add<Particles>(p =>
+            p.Recipe = new()
+            {
+                Rate = 0,
+                Burst = 14,
+                Life = (.3f, .6f),
+                Speed = (.6f, 1.4f),
+                Spread = 80,
+                Size = (.06f, .14f),
+                Adds = true,
+                ColorOverLife = new Gradient((0, Tint.Of(0xFFE090)), (1, Tint.Of(0xFFC060, 0))),
+            }
+        );
 
     /// <summary>Lies around the feet of whoever is selected.</summary>
     private static Mesh Ring()
@@ -177,9 +195,15 @@ internal sealed class SandboxLevel : Component
         const int Sides = 32;
         for (int i = 0; i < Sides; i++)
         {
-            float a = MathF.Tau * i / Sides, b = MathF.Tau * (i + 1) / Sides;
-            builder.Quad(MeshBuilder.Round(b, .46f, 0), MeshBuilder.Round(b, .54f, 0), MeshBuilder.Round(a, .54f, 0),
-                MeshBuilder.Round(a, .46f, 0), Tint.Of(0xFFD060));
+            float a = MathF.Tau * i / Sides,
+                b = MathF.Tau * (i + 1) / Sides;
+            builder.Quad(
+                MeshBuilder.Round(b, .46f, 0),
+                MeshBuilder.Round(b, .54f, 0),
+                MeshBuilder.Round(a, .54f, 0),
+                MeshBuilder.Round(a, .46f, 0),
+                Tint.Of(0xFFD060)
+            );
         }
         return builder.Build("ring");
     }
@@ -198,15 +222,24 @@ internal sealed class SandboxLevel : Component
             foreach (var (dx, dz) in new[] { (1, 0), (-1, 0), (0, 1), (0, -1) })
             {
                 var next = (X: cell.X + dx, Z: cell.Z + dz);
-                if (next.X < 0 || next.Z < 0 || next.X >= ground.Terrain.Width || next.Z >= ground.Terrain.Depth
-                    || !ground.IsFree(next.X, next.Z) || MathF.Abs(Height(next) - Height(cell)) > .4f
-                    || !cameFrom.TryAdd(next, cell)) continue;
+                if (
+                    next.X < 0
+                    || next.Z < 0
+                    || next.X >= ground.Terrain.Width
+                    || next.Z >= ground.Terrain.Depth
+                    || !ground.IsFree(next.X, next.Z)
+                    || MathF.Abs(Height(next) - Height(cell)) > .4f
+                    || !cameFrom.TryAdd(next, cell)
+                )
+                    continue;
                 waiting.Enqueue(next);
-                if (Far(next) < Far(nearest)) nearest = next;
+                if (Far(next) < Far(nearest))
+                    nearest = next;
             }
         float Height((int X, int Z) cell) => ground.Terrain[cell.X, cell.Z].Height;
         var way = new List<Vector3>();
-        for (var cell = nearest; cell != start; cell = cameFrom[cell]) way.Add(ground.On(cell.X, cell.Z));
+        for (var cell = nearest; cell != start; cell = cameFrom[cell])
+            way.Add(ground.On(cell.X, cell.Z));
         way.Reverse();
         return way;
     }

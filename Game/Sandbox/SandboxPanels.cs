@@ -11,7 +11,8 @@ namespace Quarrymoor.Game.Sandbox;
 /// <summary>The windows over the level: tabs at the upper edge, which open at a place of their own and can be dragged away.</summary>
 internal static class SandboxPanels
 {
-    private const float Margin = 16, TabEvery = SandboxWindow.TabWidth + 8;
+    private const float Margin = 16,
+        TabEvery = SandboxWindow.TabWidth + 8;
     private static readonly Vector2 TopLeft = new(0, 1);
 
     public static void Build(UiBuilder ui)
@@ -19,7 +20,7 @@ internal static class SandboxPanels
         var root = ui.Object;
         var (logic, hub, update) = (root.Add<UILogic_Handler>(), root.Add<UILogic_Param_Handler>(), root.Add<UILogic_Update_Handler>());
         var desk = ui.Box("Desk", new Place(Vector2.Zero, Vector2.One, TopLeft, Vector2.Zero, Vector2.Zero)).Object;
-        const int TabsInARow = 3;                                       // of a tall window; there the next one begins below
+        const int TabsInARow = 3; // of a tall window; there the next one begins below
         float below = Margin + 3.5f * SandboxWindow.TabHeight + 16;
         var bar = ui.Box("Dock", new Place(TopLeft, Vector2.One, TopLeft, new(Margin, -Margin), new(0, SandboxWindow.TabHeight))).Object;
 
@@ -49,8 +50,10 @@ internal static class SandboxPanels
         Window<UIPlaceLightParams>("Values", static (w, p) =>
         {
             p.Which = w.Choice();
-            p.Parts = [.. new[] { UIPlaceLightParams.FirstPart, "y, green", "z, blue", "w, alpha" }.Select(part =>
-                w.Number(part, 0, 1, .05f))];
+            p.Parts =
+            [
+                .. new[] { UIPlaceLightParams.FirstPart, "y, green", "z, blue", "w, alpha" }.Select(part => w.Number(part, 0, 1, .05f)),
+            ];
             w.Buttons(("As a plan says it", p.WriteDown));
         });
         Window<UIFogOfWarDebugParams>("Mist", static (w, p) => w.Buttons(("Work it out anew", p.UpdateFOW)));
@@ -61,8 +64,19 @@ internal static class SandboxPanels
             (p.Red, p.Green, p.Blue) = (w.Number("Red", 0, 1, .05f), w.Number("Green", 0, 1, .05f), w.Number("Blue", 0, 1, .05f));
             w.Buttons(("Group +", p.AddCategory), ("Group –", p.RemoveCategory), ("Up", p.MoveUp), ("Down", p.MoveDown));
             w.Buttons(("Colour +", p.AddColour), ("Colour –", p.RemoveColour), ("Any", p.AnyColours));
-            w.Buttons([.. SandboxScenes.Levels.Select(level => (level.Name, (Action)(() => logic.Call_SetColorPaletteTheme(
-                logic.MasterSceneHandler?.WorldScene?.UnlitSystem?.PresetManager.IndexOf(level.Mood) ?? -1))))]);
+            w.Buttons([
+                .. SandboxScenes.Levels.Select(level =>
+                    (
+                        level.Name,
+                        (Action)(
+                            () =>
+                                logic.Call_SetColorPaletteTheme(
+                                    logic.MasterSceneHandler?.WorldScene?.UnlitSystem?.PresetManager.IndexOf(level.Mood) ?? -1
+                                )
+                        )
+                    )
+                ),
+            ]);
         });
         Window<UIPeopleParams>("People", (w, p) =>
         {
@@ -80,47 +94,60 @@ internal static class SandboxPanels
 
         logic.DefaultFeedbackHandler = Feedback(ui);
         var counter = root.Add<UI_FpsCounter>(c =>
-            (c.FpsLabel, c.RenderScaleLabel, c.DeviceScreenResolution) = (Corner(2), Corner(1), Corner(0)));
+            (c.FpsLabel, c.RenderScaleLabel, c.DeviceScreenResolution) = (Corner(2), Corner(1), Corner(0))
+        );
         ui.Box("Log", Place.BottomLeft(Margin, Margin, 800, 160), log => log.Object.Add<DebugConsole>(c =>
-        {
-            int line = 0;
-            foreach (var kind in new[] { LogKind.Warning, LogKind.Error, LogKind.Exception })
-                c.Labels[kind] = log.Label("", Styles.Tip, Place.BottomLeft(0, 36 * line++, 800, 32));
-        }));
-        root.Add<SceneMasterHandler_UI>(m => (m.UIUpdate, m.UIParam, m.UILogic, m.FpsCounter, m.UITargetHolder_Pooler) =
-            (update, hub, logic, counter, names));
+            {
+                int line = 0;
+                foreach (var kind in new[] { LogKind.Warning, LogKind.Error, LogKind.Exception })
+                    c.Labels[kind] = log.Label("", Styles.Tip, Place.BottomLeft(0, 36 * line++, 800, 32));
+            }));
+        root.Add<SceneMasterHandler_UI>(m =>
+            (m.UIUpdate, m.UIParam, m.UILogic, m.FpsCounter, m.UITargetHolder_Pooler) = (update, hub, logic, counter, names)
+        );
 
         Label Corner(int line) => ui.Label("", Styles.Tip, Place.BottomRight(Margin, Margin + 28 * line, 360, 28), Align.Right);
 
-        static Poolable Name(SceneObject parent) => new UiBuilder(parent).Label("", Styles.Tip,
-            new Place(Vector2.Zero, Vector2.Zero, new(.5f, 0), Vector2.Zero, new(200, 32)), Align.Center).Object.Add<UIFollowTarget>();
+        static Poolable Name(SceneObject parent) =>
+            new UiBuilder(parent)
+                .Label("", Styles.Tip, new Place(Vector2.Zero, Vector2.Zero, new(.5f, 0), Vector2.Zero, new(200, 32)), Align.Center)
+                .Object.Add<UIFollowTarget>();
 
-        void Window<T>(string name, Action<SandboxWindow, T> content) where T : UICommonParamsHandler, new()
+        void Window<T>(string name, Action<SandboxWindow, T> content)
+            where T : UICommonParamsHandler, new()
         {
             int number = hub.Runtime_DebugModules.Count;
-            var home = bar.Add($"{name} goes here", new RectTransform(new Place(TopLeft, TopLeft, TopLeft, Vector2.Zero,
-                new(SandboxWindow.TabWidth, SandboxWindow.TabHeight))));
-            var window = bar.Add(name, new RectTransform(new Place(TopLeft, TopLeft, TopLeft, Vector2.Zero, new(SandboxWindow.TabWidth,
-                SandboxWindow.TabHeight))), o =>
-            {
-                var module = o.Add<UICommonModuleHandler>();
-                var place = module.ModuleReposition;
-                (place.DockedParent, place.UndockedParent) = (bar, desk);
-                (place.DockedPosition, place.UndockedPosition) =
-                    (new(number * TabEvery, 0, 0),
-                    new(Margin + number % 3 * (SandboxWindow.Width + 12), -Margin - 1.5f * SandboxWindow.TabHeight, 0));
-                foreach (var change in new[] { place.Open, place.Close, place.Dock, place.Undock }) change.Duration = .25f;
-                var parameters = o.Add<T>();
-                var shown = new SandboxWindow(o, module, name) { BeforeOpening = () => MakeRoom(module) };
-                shown.Build(w => content(w, parameters));
-                heights[module] = shown.Height;
-                module.ModuleReferences.DockButton = SandboxWindow.Home(home, module);
-                if (!WindowShape.IsTall(o.Host)) return;
-                float lowest = o.Host.Get<Application>().Size.Y * 720 / o.Host.Get<Application>().Size.X - shown.Height - Margin;
-                place.UndockedPosition = new(Margin, -Math.Min(below, lowest), 0);
-                place.DockedPosition = new(number % TabsInARow * TabEvery, -(number / TabsInARow) * (SandboxWindow.TabHeight + 8), 0);
-                below += shown.Height + Margin;
-            });
+            var home = bar.Add(
+                $"{name} goes here",
+                new RectTransform(new Place(TopLeft, TopLeft, TopLeft, Vector2.Zero, new(SandboxWindow.TabWidth, SandboxWindow.TabHeight)))
+            );
+            var window = bar.Add(
+                name,
+                new RectTransform(new Place(TopLeft, TopLeft, TopLeft, Vector2.Zero, new(SandboxWindow.TabWidth, SandboxWindow.TabHeight))),
+                o =>
+                {
+                    var module = o.Add<UICommonModuleHandler>();
+                    var place = module.ModuleReposition;
+                    (place.DockedParent, place.UndockedParent) = (bar, desk);
+                    (place.DockedPosition, place.UndockedPosition) = (
+                        new(number * TabEvery, 0, 0),
+                        new(Margin + number % 3 * (SandboxWindow.Width + 12), -Margin - 1.5f * SandboxWindow.TabHeight, 0)
+                    );
+                    foreach (var change in new[] { place.Open, place.Close, place.Dock, place.Undock })
+                        change.Duration = .25f;
+                    var parameters = o.Add<T>();
+                    var shown = new SandboxWindow(o, module, name) { BeforeOpening = () => MakeRoom(module) };
+                    shown.Build(w => content(w, parameters));
+                    heights[module] = shown.Height;
+                    module.ModuleReferences.DockButton = SandboxWindow.Home(home, module);
+                    if (!WindowShape.IsTall(o.Host))
+                        return;
+                    float lowest = o.Host.Get<Application>().Size.Y * 720 / o.Host.Get<Application>().Size.X - shown.Height - Margin;
+                    place.UndockedPosition = new(Margin, -Math.Min(below, lowest), 0);
+                    place.DockedPosition = new(number % TabsInARow * TabEvery, -(number / TabsInARow) * (SandboxWindow.TabHeight + 8), 0);
+                    below += shown.Height + Margin;
+                }
+            );
             home.Transform.LocalPosition = window.Get<UICommonModuleHandler>()!.ModuleReposition.DockedPosition;
             hub.Runtime_DebugModules.Add(window.Get<UICommonModuleHandler>());
         }
@@ -132,7 +159,8 @@ internal static class SandboxPanels
             foreach (var other in hub.OpenedModuleList.ToArray())
             {
                 var way = other.Transform.LocalPosition - place;
-                if (MathF.Abs(way.X) < SandboxWindow.Width && way.Y < heights[other] && -way.Y < heights[opening]) other.CloseDock();
+                if (MathF.Abs(way.X) < SandboxWindow.Width && way.Y < heights[other] && -way.Y < heights[opening])
+                    other.CloseDock();
             }
         }
     }
@@ -144,8 +172,9 @@ internal static class SandboxPanels
         return flash.Object.Add<UIFeedbackHandler>(f =>
         {
             f.OriginParent = ui.Object;
-            f.CustomAnimationHandlers.Add(flash.Object.Add<UICustomAnimatorAlpha>(a =>
-                (a.Target, a.Start, a.End, a.Duration) = (flash, .5f, 0, .3f)));
+            f.CustomAnimationHandlers.Add(
+                flash.Object.Add<UICustomAnimatorAlpha>(a => (a.Target, a.Start, a.End, a.Duration) = (flash, .5f, 0, .3f))
+            );
         });
     }
 }

@@ -15,15 +15,22 @@ namespace Quarrymoor.Game.Sandbox;
 /// </summary>
 public static class SandboxScenes
 {
-    public const string Master = "SandboxMaster", Interface = "SandboxInterface";
+    public const string Master = "SandboxMaster",
+        Interface = "SandboxInterface";
+
     /// <summary>The levels by their numbers, from the first on.</summary>
     public static readonly IReadOnlyList<(string Name, string Mood)> Levels =
-        [("Day", Mood.Act1Day), ("Evening", Mood.Act1Evening), ("Night", Mood.Act3Night)];
+    [
+        ("Day", Mood.Act1Day),
+        ("Evening", Mood.Act1Evening),
+        ("Night", Mood.Act3Night),
+    ];
 
     /// <summary>The level after those: no place, but all that can be heard.</summary>
     public const string SoundScene = "Sounds";
 
-    private const int LoadingOrder = 100, PanelOrder = 10;
+    private const int LoadingOrder = 100,
+        PanelOrder = 10;
 
     public static void Begin(Host host, DataFolder folder)
     {
@@ -31,7 +38,8 @@ public static class SandboxScenes
         var scenes = host.Get<SceneList>();
         scenes.Register(Master, BuildMaster);
         scenes.Register(Interface, root => root.AddCanvas("Panels", PanelOrder, SandboxPanels.Build));
-        foreach (var (name, mood) in Levels) scenes.Register(name, root => root.Add<SandboxLevel>(l => l.Mood = mood));
+        foreach (var (name, mood) in Levels)
+            scenes.Register(name, root => root.Add<SandboxLevel>(l => l.Mood = mood));
         scenes.Register(SoundScene, static root => root.Add<SoundBox>());
         scenes.Load(Master);
     }
@@ -48,7 +56,8 @@ public static class SandboxScenes
                 master.LoadingSlider = screen.Bar(Resource.Lampstones.Bar, Place.Center(440, 32, 0, -30));
             });
             var fade = master.LoadingCanvas.Object.Add<UICustomAnimatorAlpha>(a =>
-                (a.TargetCanvasGroup, a.Start, a.End) = (master.LoadingCanvas, 1, 0));
+                (a.TargetCanvasGroup, a.Start, a.End) = (master.LoadingCanvas, 1, 0)
+            );
             master.LoadingFadeAnimator = root.Add<UICustomAnimatorPlayer>();
             master.LoadingFadeAnimator.TargetList.Add(fade);
         });

@@ -11,9 +11,13 @@ namespace Quarrymoor.Game.Sandbox;
 /// <summary>Lays out one window: its tab, and below it a row for each value.</summary>
 internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler module, string name)
 {
-    public const float TabWidth = 170, TabHeight = 48, Width = 400;
-    private const float Row = 52, Edge = 20;
-    private static readonly Vector4 On = Inks.Done, Off = Inks.OffSlate;
+    public const float TabWidth = 170,
+        TabHeight = 48,
+        Width = 400;
+    private const float Row = 52,
+        Edge = 20;
+    private static readonly Vector4 On = Inks.Done,
+        Off = Inks.OffSlate;
 
     private readonly List<Action<UiBuilder, Place>> _rows = [];
 
@@ -29,22 +33,29 @@ internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler mo
         {
             tab.Label(name, Styles.Name with { Size = 24 }, Place.Fill(12, 2, 12, 4), Align.Center);
             tab.Object.Add<UIMouseDrag>(d => (d.TargetRect, d.CallOnEnd) = (window.Transform, module.CheckDockedStateByDistance));
-            module.ModuleReferences.OpenButton = tab.Object.Add<UIParameterButton>(b => b.OnClickEvents = () =>
-            {
-                if (module.ModuleStates.IsDocked) BeforeOpening?.Invoke();
-                module.SmartOpenClose();
-            });
+            module.ModuleReferences.OpenButton = tab.Object.Add<UIParameterButton>(b =>
+                b.OnClickEvents = () =>
+                {
+                    if (module.ModuleStates.IsDocked)
+                        BeforeOpening?.Invoke();
+                    module.SmartOpenClose();
+                }
+            );
         });
         Group body = null!;
         ui.Box("Body", new Place(new(0, 0), new(0, 0), new(0, 1), new(0, -6), new(Width, BodyHeight)), b =>
         {
             body = b.Object.Add<Group>();
             b.Piece("panel-plain", Place.Fill(), panel =>
-                { for (int i = 0; i < _rows.Count; i++) _rows[i](panel, Place.At(Edge, Edge + i * Row, Width - 2 * Edge, Row - 8)); });
+            {
+                for (int i = 0; i < _rows.Count; i++)
+                    _rows[i](panel, Place.At(Edge, Edge + i * Row, Width - 2 * Edge, Row - 8));
+            });
         });
         module.ModuleReferences.ModuleCanvasGroup = body;
         var states = module.ModuleStates;
-        foreach (var shown in new[] { states.OpenState, states.ClosePostState, states.DockPostState }) shown.UseState = true;
+        foreach (var shown in new[] { states.OpenState, states.ClosePostState, states.DockPostState })
+            shown.UseState = true;
         states.OpenState.Show.Add(body.Object);
         states.ClosePostState.Hide.Add(body.Object);
         states.DockPostState.Hide.Add(body.Object);
@@ -56,7 +67,8 @@ internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler mo
         UIParameterButton button = null!;
         place.Add<Group>(g => g.Alpha = .3f);
         new UiBuilder(place).Piece("sign", Place.Fill(), p =>
-            button = p.Object.Add<UIParameterButton>(b => b.OnClickEvents = module.CloseDock));
+            button = p.Object.Add<UIParameterButton>(b => b.OnClickEvents = module.CloseDock)
+        );
         return button;
     }
 
@@ -65,17 +77,25 @@ internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler mo
     {
         var number = new UIParameterFloat();
         _rows.Add((ui, place) => ui.Box(text, place, row =>
-        {
-            row.Label(text, Styles.Small, Place.Left(0, 114, 32));
-            var (handle, slider) = (number.Handle, row.Dragger(Place.Left(156, 104, 40), 0, static _ => { }));
-            (handle.MinValue, handle.MaxValue, handle.Step, handle.UseMinMaxValues, handle.ValueSlider) = (least, most, step, true, slider);
-            handle.ValueLabel = row.Label("", Styles.Small, Place.Right(42, 58, 32), Align.Right);
-            handle.ValueLabel.Catches = handle.ChangeValueByDrag = true;
-            handle.ValueDrag = handle.ValueLabel.Object.Add<UIValueDrag>(d => (d.TargetParameter, d.UseXDirection) = (number, true));
-            handle.ButtonSub = Step(row, "–", Place.Left(116, 36, 40), number.SubValue);
-            handle.ButtonAdd = Step(row, "+", Place.Right(0, 36, 40), number.AddValue);
-            row.Object.Add(number);
-        }));
+                {
+                    row.Label(text, Styles.Small, Place.Left(0, 114, 32));
+                    var (handle, slider) = (number.Handle, row.Dragger(Place.Left(156, 104, 40), 0, static _ => { }));
+                    (handle.MinValue, handle.MaxValue, handle.Step, handle.UseMinMaxValues, handle.ValueSlider) = (
+                        least,
+                        most,
+                        step,
+                        true,
+                        slider
+                    );
+                    handle.ValueLabel = row.Label("", Styles.Small, Place.Right(42, 58, 32), Align.Right);
+                    handle.ValueLabel.Catches = handle.ChangeValueByDrag = true;
+                    handle.ValueDrag = handle.ValueLabel.Object.Add<UIValueDrag>(d =>
+                        (d.TargetParameter, d.UseXDirection) = (number, true)
+                    );
+                    handle.ButtonSub = Step(row, "–", Place.Left(116, 36, 40), number.SubValue);
+                    handle.ButtonAdd = Step(row, "+", Place.Right(0, 36, 40), number.AddValue);
+                    row.Object.Add(number);
+                }));
         return number;
     }
 
@@ -95,12 +115,12 @@ internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler mo
     {
         var choice = new UIParameterEnum();
         _rows.Add((ui, place) => ui.Box("Choice", place, row =>
-        {
-            Step(row, "–", Place.Left(0, 36, 40), choice.SubValue);
-            choice.Handle.ValueLabel = row.Label("", Styles.Small, Place.Fill(40, 0, 40, 0), Align.Center);
-            Step(row, "+", Place.Right(0, 36, 40), choice.AddValue);
-            row.Object.Add(choice);
-        }));
+                {
+                    Step(row, "–", Place.Left(0, 36, 40), choice.SubValue);
+                    choice.Handle.ValueLabel = row.Label("", Styles.Small, Place.Fill(40, 0, 40, 0), Align.Center);
+                    Step(row, "+", Place.Right(0, 36, 40), choice.AddValue);
+                    row.Object.Add(choice);
+                }));
         return choice;
     }
 
@@ -109,28 +129,28 @@ internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler mo
         var toggle = new UIParameterBool();
         (toggle.Handle.StateOn, toggle.Handle.StateOff) = (On, Off);
         _rows.Add((ui, place) => ui.Box(text, place, row =>
-        {
-            row.Label(text, Styles.Small, Place.Left(0, 300, 32));
-            row.Piece("card", Place.Right(0, 70, 36), image =>
-            {
-                (toggle.Handle.ImageToggle = image.Object.Get<Image>()!).Color = Off;
-                image.Object.Add(toggle);
-            });
-        }));
+                {
+                    row.Label(text, Styles.Small, Place.Left(0, 300, 32));
+                    row.Piece("card", Place.Right(0, 70, 36), image =>
+                    {
+                        (toggle.Handle.ImageToggle = image.Object.Get<Image>()!).Color = Off;
+                        image.Object.Add(toggle);
+                    });
+                }));
         return toggle;
     }
 
     public void Buttons(params (string Text, Action Click)[] buttons) => _rows.Add((ui, place) => ui.Box("Buttons", place, row =>
-    {
-        float width = (Width - 2 * Edge) / buttons.Length;
-        for (int i = 0; i < buttons.Length; i++)
-        {
-            var (text, click) = buttons[i];
-            row.Piece("card", Place.At(i * width, 0, width - 6, Row - 8), b =>
-            {
-                b.Label(text, Styles.Small with { Color = Inks.Ink }, Place.Fill(4, 0, 4, 2), Align.Center);
-                b.Object.Add<UIParameterButton>(x => x.OnClickEvents = click);
-            });
-        }
-    }));
+                {
+                    float width = (Width - 2 * Edge) / buttons.Length;
+                    for (int i = 0; i < buttons.Length; i++)
+                    {
+                        var (text, click) = buttons[i];
+                        row.Piece("card", Place.At(i * width, 0, width - 6, Row - 8), b =>
+                        {
+                            b.Label(text, Styles.Small with { Color = Inks.Ink }, Place.Fill(4, 0, 4, 2), Align.Center);
+                            b.Object.Add<UIParameterButton>(x => x.OnClickEvents = click);
+                        });
+                    }
+                }));
 }

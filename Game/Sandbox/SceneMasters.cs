@@ -12,7 +12,9 @@ public abstract class SceneMasterHandler_Base : Component
     public MasterSceneHandler? MasterSceneHandler { get; set; }
 
     public virtual void Process_InitScene() { }
+
     public virtual void Process_AwakeScene() { }
+
     public virtual void Process_StartScene() { }
 }
 
@@ -28,7 +30,8 @@ public sealed class SceneMasterHandler_UI : SceneMasterHandler_Base
 
     protected override void OnStart()
     {
-        if (UIRoot != null) UIRoot.Active = true;
+        if (UIRoot != null)
+            UIRoot.Active = true;
     }
 
     public override void Process_InitScene()
@@ -60,7 +63,8 @@ public sealed class SceneMasterHandler_World : SceneMasterHandler_Base
 
     protected override void OnStart()
     {
-        if (!UseAsSeparatedModule) return;
+        if (!UseAsSeparatedModule)
+            return;
         EndRoutines();
         Start(Begin());
     }
@@ -81,8 +85,10 @@ public sealed class SceneMasterHandler_World : SceneMasterHandler_Base
         UnlitSystem ??= UnlitController?.UnlitSystem ?? Host.FindFirst<UnlitLightSystem>();
         WorldCamera ??= Host.FindFirst<WorldCamera>();
         PlayerController ??= Host.FindFirst<PlayerController>();
-        if (WorldCamera != null) WorldCamera.MasterSceneHandler = MasterSceneHandler;
-        if (PlayerController != null) PlayerController.MasterSceneHandler = MasterSceneHandler;
+        if (WorldCamera != null)
+            WorldCamera.MasterSceneHandler = MasterSceneHandler;
+        if (PlayerController != null)
+            PlayerController.MasterSceneHandler = MasterSceneHandler;
         WorldCamera?.Controlled_Init();
         PlayerController?.Controlled_Init();
         WorldNonePooler?.Controlled_Init();

@@ -14,7 +14,11 @@ public sealed class UI_FpsCounter : ControllClass
 
     public MasterSceneHandler MasterSceneHandler { get; set; } = null!;
     public Camera? RenderPipeline => MasterSceneHandler?.WorldScene?.WorldCamera?.Camera;
-    public bool UseDynamicRenderScale { get => _module.UseDynamicRenderScale; set => _module.UseDynamicRenderScale = value; }
+    public bool UseDynamicRenderScale
+    {
+        get => _module.UseDynamicRenderScale;
+        set => _module.UseDynamicRenderScale = value;
+    }
     public Label? FpsLabel { get; set; }
     public Label? RenderScaleLabel { get; set; }
     public Label? DeviceScreenResolution { get; set; }
@@ -31,17 +35,21 @@ public sealed class UI_FpsCounter : ControllClass
     private void ShowResolution()
     {
         var size = Host.Get<Application>().Size;
-        if (DeviceScreenResolution != null) DeviceScreenResolution.Text = $"Device Resolution:{size.X} x {size.Y}";
+        if (DeviceScreenResolution != null)
+            DeviceScreenResolution.Text = $"Device Resolution:{size.X} x {size.Y}";
     }
 
     /// <summary>-1 stands for all lines of the screen.</summary>
     public void SetDestinationResolutionByUser(int Resolution) => _module.SetDestinationResolutionByUser(Resolution);
+
     public void Call_ForceUpdateRndScale() => _module.Call_ForceUpdateRndScale();
 
     private void Show(int frames)
     {
-        if (FpsLabel != null) FpsLabel.Text = $"{frames}";
-        if (RenderScaleLabel != null) RenderScaleLabel.Text = $"{MathF.Floor((RenderPipeline?.RenderScale ?? 1) * 10) / 10}";
+        if (FpsLabel != null)
+            FpsLabel.Text = $"{frames}";
+        if (RenderScaleLabel != null)
+            RenderScaleLabel.Text = $"{MathF.Floor((RenderPipeline?.RenderScale ?? 1) * 10) / 10}";
     }
 }
 
@@ -53,18 +61,22 @@ public sealed class DebugConsole : Component
     public Dictionary<LogKind, Label> Labels { get; } = [];
 
     protected override void OnEnable() => Host.Log.Written += LogMessage;
+
     protected override void OnDisable() => Host.Log.Written -= LogMessage;
 
     private void LogMessage(LogEntry entry)
     {
         // other threads write, too: what they say comes with the next frame
-        if (Host.CurrentOrNone != Host) Host.Continuations.Post(_ => Show(entry), null);
-        else Show(entry);
+        if (Host.CurrentOrNone != Host)
+            Host.Continuations.Post(_ => Show(entry), null);
+        else
+            Show(entry);
     }
 
     private void Show(LogEntry entry)
     {
-        if (Labels.TryGetValue(entry.Kind, out var label)) label.Text = (label.Text.Length <= Full ? label.Text : "") + entry.Text + "\n";
+        if (Labels.TryGetValue(entry.Kind, out var label))
+            label.Text = (label.Text.Length <= Full ? label.Text : "") + entry.Text + "\n";
     }
 }
 
@@ -74,8 +86,7 @@ public sealed class DbgRotator : ControllClass
     public Vector3 RotationOffset { get; set; }
     public float RotationSpeed { get; set; } = 1;
 
-    protected override void Update() =>
-        Transform.LocalRotation *= Space.Turn(RotationOffset * RotationSpeed * Host.Clock.Delta);
+    protected override void Update() => Transform.LocalRotation *= Space.Turn(RotationOffset * RotationSpeed * Host.Clock.Delta);
 }
 
 /// <summary>A handle by which something is dragged over the screen.</summary>
@@ -96,7 +107,8 @@ public sealed class UIMouseDrag : Component, IDragBegin, IDrag, IDragEnd
 
     public void OnDrag(PointerEvent e)
     {
-        if (TargetRect == null) return;
+        if (TargetRect == null)
+            return;
         TargetRect.Position += new Vector3(e.Position - lastMousePosition, 0);
         lastMousePosition = e.Position;
         CallOnDrag?.Invoke();

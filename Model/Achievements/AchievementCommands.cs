@@ -17,7 +17,8 @@ internal sealed class AchievementLevelUpCommand : CommandBase<GameModelContext, 
     internal static ICommandOutputData? LevelUp(GameModelContext context, AchievementId id, bool withVideoAd)
     {
         var achievements = context.AchievementsModel;
-        if (!achievements.CanCollectReward(id)) return null;
+        if (!achievements.CanCollectReward(id))
+            return null;
         var reward = achievements.GetAchievementLevelDefinition(achievements.GetAchievement(id)!)!.Reward!.Value;
         context.AddReward(withVideoAd ? reward.DoubleWithVideoAd() : reward, MaterialsSourceTypeEnum.ACHIEVEMENT);
         achievements.AchievementLevelUp(id, withVideoAd);

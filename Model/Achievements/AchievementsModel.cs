@@ -8,6 +8,7 @@ public interface IReadOnlyAchievementsModel : IReadOnlyModel
 {
     AchievementsSessionData GetSessionData();
     AchievementSessionData? GetAchievement(AchievementId id);
+
     /// <summary>The level that comes next, or null after the last.</summary>
     AchievementLevelDefinition? GetAchievementLevelDefinition(AchievementSessionData achievement);
     bool CanCollectReward(AchievementSessionData achievement);
@@ -25,9 +26,11 @@ public sealed class AchievementsSessionData
 public sealed class AchievementSessionData
 {
     public AchievementId AchievementDefinitionId { get; internal set; } = null!;
+
     /// <summary>The last one whose reward was taken.</summary>
     public int Level { get; internal set; }
     public int ProgressAmount { get; internal set; }
+
     /// <summary>Only in what the backend sends: how much is to be added.</summary>
     public int IncreasedProgressAmount { get; internal set; }
 }
@@ -37,25 +40,38 @@ public sealed class AchievementSessionData
 public sealed class AchievementsModel : ModelBase<AchievementsSessionData>, IReadOnlyAchievementsModel
 {
     public readonly record struct OnAchievementGenerateEvent(AchievementId AchievementDefinitionId) : IEvent;
+
     public readonly record struct OnAchievementIncreaseProgressEvent(AchievementId AchievementDefinitionId) : IEvent;
-    public readonly record struct OnAchievementLevelUpEvent(AchievementId AchievementDefinitionId,
-        AchievementLevelId AchievementLevelDefinitionId, bool DoubledReward) : IEvent;
+
+    public readonly record struct OnAchievementLevelUpEvent(
+        AchievementId AchievementDefinitionId,
+        AchievementLevelId AchievementLevelDefinitionId,
+        bool DoubledReward
+    ) : IEvent;
 
     /// <summary>One that is no longer written about goes.</summary>
     protected override void Init() =>
         Data.Achievements.RemoveAll(a => Context.Definitions.Find<AchievementDefinition>(a.AchievementDefinitionId.Id) == null);
 
     public AchievementsSessionData GetSessionData() => Data;
+
     public AchievementSessionData? GetAchievement(AchievementId id) => Data.Achievements.Find(a => a.AchievementDefinitionId == id);
+
     public AchievementLevelDefinition? GetAchievementLevelDefinition(AchievementSessionData achievement) =>
         Context.Definitions.GetAchievementLevelDefinition(achievement.AchievementDefinitionId, achievement.Level + 1);
+
     public bool CanCollectReward(AchievementSessionData achievement) =>
         GetAchievementLevelDefinition(achievement) is { } next && achievement.ProgressAmount >= next.ProgressAmount;
+
     public bool CanCollectReward(AchievementId id) => GetAchievement(id) is { } achievement && CanCollectReward(achievement);
+
     public bool IsCompleted(AchievementSessionData achievement) => GetAchievementLevelDefinition(achievement) == null;
+
     public bool HasAchievementReward() => Data.Achievements.Exists(CanCollectReward);
+
     /// <summary>Another number at each level: a banner is shown once for each.</summary>
     public int CalculateAchievementHash(AchievementId id) => (GetAchievement(id)?.Level ?? 0) + id.Id;
+
     public AchievementId? GetFirstCollectableAchievement() => Data.Achievements.Find(CanCollectReward)?.AchievementDefinitionId;
 
     internal void AchievementLevelUp(AchievementId id, bool doubledReward)

@@ -9,6 +9,7 @@ namespace Quarrymoor.Model.Actions;
 public interface IActionParentGetter
 {
     IActionParentGetter? ActionParent { get; }
+
     /// <summary>As scripts call it; empty for what the player does.</summary>
     string ThisActionName { get; }
     ActionBase? ThisActionBase { get; }
@@ -25,24 +26,37 @@ public abstract class ActionBase : IActionParentGetter
     /// <param name="Delay">seconds before it begins</param>
     /// <param name="ExecutedByTrigger">what happened that started it</param>
     /// <param name="ExecutedByAction">or which action did</param>
-    public readonly record struct Parameters(ILocationStage Context, IReadOnlyLocationModel LocationModel,
-        LocationActionDefinition? ActionDefinition = null, float Delay = 0,
-        TriggerEventTypeEnum? ExecutedByTrigger = null, IActionParentGetter? ExecutedByAction = null);
+    public readonly record struct Parameters(
+        ILocationStage Context,
+        IReadOnlyLocationModel LocationModel,
+        LocationActionDefinition? ActionDefinition = null,
+        float Delay = 0,
+        TriggerEventTypeEnum? ExecutedByTrigger = null,
+        IActionParentGetter? ExecutedByAction = null
+    );
 
     private readonly int _creationId;
     private readonly List<Happening> _caused = [];
     private LocationComponentActionQueue? _queue;
-    private bool _isSendingCommandToServer = true, _awaitsCompletion, _isVirtualAction, _durationOverrideCompleted;
+    private bool _isSendingCommandToServer = true,
+        _awaitsCompletion,
+        _isVirtualAction,
+        _durationOverrideCompleted;
     private float _durationOverrideRemainingTime;
 
     protected ActionBase(Parameters parameters)
     {
-        (Context, Location, ActionDefinition, Delay) =
-            (parameters.Context, parameters.LocationModel, parameters.ActionDefinition, parameters.Delay);
+        (Context, Location, ActionDefinition, Delay) = (
+            parameters.Context,
+            parameters.LocationModel,
+            parameters.ActionDefinition,
+            parameters.Delay
+        );
         (ExecutedByTrigger, ActionParent) = (parameters.ExecutedByTrigger, parameters.ExecutedByAction);
         if (ActionDefinition?.GetPayload<ActionBasePayload>() is { IsDurationOverride: true } payload)
             (IsDurationOverride, _durationOverrideRemainingTime) = (true, payload.DurationOverride);
-        if (Context.ActionLog is { } log) log.ActionCreated(_creationId = log.NextCreationId(), GetType().Name, ActionDefinition?.Id);
+        if (Context.ActionLog is { } log)
+            log.ActionCreated(_creationId = log.NextCreationId(), GetType().Name, ActionDefinition?.Id);
     }
 
     /// <summary>Called after the queue has gone on.</summary>
@@ -54,20 +68,26 @@ public abstract class ActionBase : IActionParentGetter
     public IActionParentGetter? ActionParent { get; private set; }
     public string ThisActionName => ActionDefinition?.Name ?? "";
     public ActionBase ThisActionBase => this;
+
     /// <summary>Counts all executions, so that it tells which of two actions began earlier; 0 before the first.</summary>
     public int UniqueExecutionActionId { get; private set; }
     public bool IsRunning { get; private set; }
     internal bool HasEnded => IsRunning && !_awaitsCompletion;
+
     /// <summary>
     /// How the backend knows it where a script made it: by its row. None for what the player does, and for the parts of a row.
     /// </summary>
     internal string? RowId { get; set; }
+
     /// <summary>It had begun when the location was left, and begins again without counting twice.</summary>
     internal bool WasUnderWay { get; set; }
+
     /// <summary>Whether a queue may drop it while it runs.</summary>
     public virtual bool CanBeKilled => false;
+
     /// <summary>Its queue goes on after exactly the time of the override, however long the action itself runs.</summary>
     public bool IsDurationOverride { get; }
+
     /// <summary>What an action that ended early still owes its queue.</summary>
     public float DurationOverrideRemainingTime => Math.Max(0, _durationOverrideRemainingTime);
 
@@ -80,17 +100,23 @@ public abstract class ActionBase : IActionParentGetter
 
     /// <summary>Ends what stands in its way, before the backend hears that it has begun.</summary>
     protected virtual void MakeRoom() { }
+
     /// <summary>Changes the model, before anything is seen.</summary>
     protected virtual void OnExecutedServerCommand() { }
+
     protected abstract void OnExecuted();
+
     protected virtual void OnUpdate(float deltaTime) { }
+
     protected virtual void OnCompleted() { }
+
     protected virtual void OnKill() { }
 
     /// <summary>The definitions of what it does and will do.</summary>
     internal virtual void AggregateAllActions(List<LocationActionDefinition> definitions)
     {
-        if (ActionDefinition != null) definitions.Add(ActionDefinition);
+        if (ActionDefinition != null)
+            definitions.Add(ActionDefinition);
     }
 
     /// <summary>
@@ -105,14 +131,20 @@ public abstract class ActionBase : IActionParentGetter
     // ---- how its queue drives it
 
     internal void AddedTo(LocationComponentActionQueue queue) => _queue = queue;
+
     internal void SetExecutedByParent(IActionParentGetter parent) => (ExecutedByTrigger, ActionParent) = (null, parent);
+
     /// <summary>One row of the script that does something to several tiles counts once.</summary>
     internal virtual void MakeActionVirtual() => CountsNoMore();
+
     internal void CountsNoMore() => _isVirtualAction = true;
 
     public bool CanExecute()
     {
-        try { return ActionDefinition == null || Location.CanRunLocationAction(ActionDefinition); }
+        try
+        {
+            return ActionDefinition == null || Location.CanRunLocationAction(ActionDefinition);
+        }
         catch (Exception e)
         {
             Log.Error($"Nobody can say whether {this} may run, so it does not: {e}");
@@ -127,7 +159,8 @@ public abstract class ActionBase : IActionParentGetter
     {
         MakeRoom();
         IsExpected = HasToWait && !IsDurationOverride && _queue?.Sequence != ActionSequenceTypeEnum.serial_start_with;
-        if (!IsExpected) Tell(ScriptStepType.Began);
+        if (!IsExpected)
+            Tell(ScriptStepType.Began);
         UniqueExecutionActionId = Queues.NextExecutionId();
         (IsRunning, _awaitsCompletion, _isSendingCommandToServer) = (true, true, isSendingCommandToServer);
         Context.ActionLog?.ActionExecuted(_creationId, UniqueExecutionActionId);
@@ -139,15 +172,25 @@ public abstract class ActionBase : IActionParentGetter
             _caused.AddRange(Location.TakeHappenings());
             OnExecuted();
         }
-        catch (Exception e) { Fail(e); }
+        catch (Exception e)
+        {
+            Fail(e);
+        }
     }
 
     public void Update(float deltaTime)
     {
         _durationOverrideRemainingTime -= deltaTime;
-        try { OnUpdate(deltaTime); }
-        catch (Exception e) { Fail(e); }
-        if (!IsDurationOverride || _durationOverrideCompleted || !_awaitsCompletion || _durationOverrideRemainingTime > 0) return;
+        try
+        {
+            OnUpdate(deltaTime);
+        }
+        catch (Exception e)
+        {
+            Fail(e);
+        }
+        if (!IsDurationOverride || _durationOverrideCompleted || !_awaitsCompletion || _durationOverrideRemainingTime > 0)
+            return;
         _durationOverrideCompleted = true;
         _queue?.OnDurationOverrideComplete(this);
     }
@@ -155,11 +198,18 @@ public abstract class ActionBase : IActionParentGetter
     /// <summary>Once for each execution; whatever comes later is ignored.</summary>
     protected void Complete()
     {
-        if (!_awaitsCompletion) return;
+        if (!_awaitsCompletion)
+            return;
         _awaitsCompletion = false;
         Context.ActionLog?.ActionCompleted(_creationId);
-        try { OnCompleted(); }
-        catch (Exception e) { Log.Error($"{this} did not end cleanly: {e}"); }
+        try
+        {
+            OnCompleted();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"{this} did not end cleanly: {e}");
+        }
         _queue?.OnActionComplete(this);
         OnCompleteCustomCallbacks?.Invoke();
     }
@@ -167,8 +217,14 @@ public abstract class ActionBase : IActionParentGetter
     internal void Kill()
     {
         Context.ActionLog?.ActionKilled(_creationId);
-        try { OnKill(); }
-        catch (Exception e) { Log.Error($"{this} did not stop cleanly: {e}"); }
+        try
+        {
+            OnKill();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"{this} did not stop cleanly: {e}");
+        }
     }
 
     private void Fail(Exception e)
@@ -182,10 +238,12 @@ public abstract class ActionBase : IActionParentGetter
     /// <summary>Whether its commands are saved by the backend too.</summary>
     protected internal GameModelContext.CommandProcessorType GetCommandProcessorType() =>
         _isSendingCommandToServer ? GameModelContext.CommandProcessorType.Server : GameModelContext.CommandProcessorType.Client;
+
     /// <summary>By force, an action also ends itself: what was to come after it does not.</summary>
     protected void ClearQueue(bool forceCancel)
     {
-        if (forceCancel) _queue?.Forget(this);
+        if (forceCancel)
+            _queue?.Forget(this);
         _queue?.ClearQueue(forceCancel);
     }
 
@@ -195,7 +253,8 @@ public abstract class ActionBase : IActionParentGetter
     internal void TellScripts()
     {
         _caused.AddRange(Location.TakeHappenings());
-        if (TakeCaused() is { Count: > 0 } caused) Queues.Hear(Location, caused);
+        if (TakeCaused() is { Count: > 0 } caused)
+            Queues.Hear(Location, caused);
     }
 
     /// <summary>What scripts have not heard yet.</summary>
@@ -211,17 +270,21 @@ public abstract class ActionBase : IActionParentGetter
 
     /// <summary>Its turn has come, but something stands in its way.</summary>
     protected virtual bool HasToWait => false;
+
     /// <summary>The backend hears of it when it takes effect. Where others begin beside it, it hears of all in their order.</summary>
     protected bool IsExpected { get; private set; }
+
     protected void TakeEffect()
     {
-        if (IsExpected) Tell(ScriptStepType.Began);
+        if (IsExpected)
+            Tell(ScriptStepType.Began);
         IsExpected = false;
     }
 
     private void Tell(ScriptStepType step)
     {
-        if (RowId != null && !WasUnderWay) Queues.Tell(step, RowId);
+        if (RowId != null && !WasUnderWay)
+            Queues.Tell(step, RowId);
     }
 
     public override string ToString() => ActionDefinition == null ? GetType().Name : $"{GetType().Name} {ActionDefinition.Id}";
@@ -231,9 +294,12 @@ public abstract class ActionBase : IActionParentGetter
 public abstract class LocationActorCollidableAction(ActionBase.Parameters parameters) : ActionBase(parameters)
 {
     public abstract Values.ActorId GetActorId();
+
     /// <summary>A newer action of the same actor wants to begin.</summary>
     public abstract void TryToSkip();
+
     public bool IsActionColliding(ActionBase? other) =>
-        other is LocationActorCollidableAction earlier && earlier.UniqueExecutionActionId < UniqueExecutionActionId
+        other is LocationActorCollidableAction earlier
+        && earlier.UniqueExecutionActionId < UniqueExecutionActionId
         && earlier.GetActorId() == GetActorId();
 }

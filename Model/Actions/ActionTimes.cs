@@ -6,14 +6,23 @@ namespace Quarrymoor.Model.Actions;
 /// <summary>How long hands and feet take, in seconds.</summary>
 internal static class ActionTimes
 {
-    public const float SmoothRotate = .1f, Dig = .1f, DigSmoothRotate = .06f, OpenChestDelay = 1, OpenSmoothRotate = .2f,
-        PickUpSmoothRotate = .2f, InteractionCooldown = .5f, OpenCloseDoor = 1,
-        TileSmoothRotate = .5f, LookAt = .25f;
+    public const float SmoothRotate = .1f,
+        Dig = .1f,
+        DigSmoothRotate = .06f,
+        OpenChestDelay = 1,
+        OpenSmoothRotate = .2f,
+        PickUpSmoothRotate = .2f,
+        InteractionCooldown = .5f,
+        OpenCloseDoor = 1,
+        TileSmoothRotate = .5f,
+        LookAt = .25f;
+
     /// <summary>Cells that somebody takes a thing along in a second.</summary>
     public const float CellsDragged = 3;
 
     public static void TurnTo(this ILocationObjectComponentMovable movable, Vector3 target, float seconds) =>
         movable.SmoothRotate(target.X - movable.GetPosition().X, target.Z - movable.GetPosition().Z, seconds);
+
     /// <summary>The camera looks along z.</summary>
     public static void TurnToCamera(this ILocationObjectComponentMovable movable, float seconds) => movable.SmoothRotate(0, -1, seconds);
 }

@@ -27,17 +27,32 @@ public sealed class ActorActionDrag : ActionBase
     private readonly LocationTileDefinition _definition;
     private readonly EnoughMaterialsToInteract _enoughMaterialsToInteract;
 
-    private GridPosition _target, _actorCell, _tileCell;
-    private List<GridPosition> _actorPath = [], _tilePath = [];
+    private GridPosition _target,
+        _actorCell,
+        _tileCell;
+    private List<GridPosition> _actorPath = [],
+        _tilePath = [];
     private int _next;
-    private bool _hasMoved, _stopRequested, _cannotPay, _endsForWantOfMoney;
+    private bool _hasMoved,
+        _stopRequested,
+        _cannotPay,
+        _endsForWantOfMoney;
 
-    public ActorActionDrag(Parameters parameters, IReadOnlyActorModel actor, ILocationActorComponent actorComponent,
-        ILocationObjectComponentMovable componentAvatarMovable, LocationLockedDraggableData held, GridPosition target) : base(parameters)
+    public ActorActionDrag(
+        Parameters parameters,
+        IReadOnlyActorModel actor,
+        ILocationActorComponent actorComponent,
+        ILocationObjectComponentMovable componentAvatarMovable,
+        LocationLockedDraggableData held,
+        GridPosition target
+    )
+        : base(parameters)
     {
         (_actor, _actorComponent, _feet, _held, _target) = (actor, actorComponent, componentAvatarMovable, held, target);
-        (_tile, _definition) = (Location.GetTileSessionData(held.DraggedTileId)!,
-            Definitions.GetLocationTileDefinition(held.DraggedTileId)!);
+        (_tile, _definition) = (
+            Location.GetTileSessionData(held.DraggedTileId)!,
+            Definitions.GetLocationTileDefinition(held.DraggedTileId)!
+        );
         _enoughMaterialsToInteract = new(held.DraggedTileId, Location, Context.GameModelContext);
         held.SetActive(false);
     }
@@ -59,25 +74,34 @@ public sealed class ActorActionDrag : ActionBase
 
     protected override void OnExecutedServerCommand()
     {
-        if (_tile.IsLocked || _held.IsGhostWalk
+        if (
+            _tile.IsLocked
+            || _held.IsGhostWalk
             || Location.Pathfinder.FindStraightPathFromTo(Block.GetTilePosition(), _target) is not { } path
-            || _enoughMaterialsToInteract.HasEnoughMaterials(path.Count)) return;
-        if (_enoughMaterialsToInteract.GetLastPossiblePositionByPrice(path) is { } last) (_target, _endsForWantOfMoney) = (last, true);
-        else _cannotPay = true;
+            || _enoughMaterialsToInteract.HasEnoughMaterials(path.Count)
+        )
+            return;
+        if (_enoughMaterialsToInteract.GetLastPossiblePositionByPrice(path) is { } last)
+            (_target, _endsForWantOfMoney) = (last, true);
+        else
+            _cannotPay = true;
     }
 
     protected override void OnExecuted()
     {
         (_tileCell, _actorCell) = (Block.GetTilePosition(), _feet.GetTilePosition());
-        if (_tileCell == _target || _tile.IsLocked || _held.IsGhostWalk != _actor.SessionData.IsGhostWalkEnabled) Complete();
-        else if (_held.IsGhostWalk) Put();
+        if (_tileCell == _target || _tile.IsLocked || _held.IsGhostWalk != _actor.SessionData.IsGhostWalkEnabled)
+            Complete();
+        else if (_held.IsGhostWalk)
+            Put();
         else if (_cannotPay)
         {
             ClearQueue(forceCancel: true);
             SayWhatIsMissing();
             _actorComponent.DoAnimationInteractDontKnow();
         }
-        else Begin();
+        else
+            Begin();
     }
 
     private void Begin()
@@ -87,7 +111,8 @@ public sealed class ActorActionDrag : ActionBase
         _actorPath = Location.Pathfinder.FindStraightPathFromTo(_actorCell, _target + offset) ?? [];
         _tilePath = Location.Pathfinder.FindStraightPathFromTo(_tileCell, _target) ?? [];
         bool isAtHand = Math.Abs(offset.X) + Math.Abs(offset.Z) == 1;
-        if (!isAtHand || _tilePath.Count == 0 || _actorPath.Count != _tilePath.Count) Complete();
+        if (!isAtHand || _tilePath.Count == 0 || _actorPath.Count != _tilePath.Count)
+            Complete();
         else if (way.X * offset.X + way.Z * offset.Z < 1)
         {
             _actorComponent.DoAnimationDragPush();
@@ -104,8 +129,10 @@ public sealed class ActorActionDrag : ActionBase
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (_next >= _tilePath.Count) return;
-        GridPosition actorCell = _actorPath[_next], tileCell = _tilePath[_next];
+        if (_next >= _tilePath.Count)
+            return;
+        GridPosition actorCell = _actorPath[_next],
+            tileCell = _tilePath[_next];
         if (!IsStillOpen(actorCell, tileCell))
         {
             PutAt(_actorCell, _tileCell);
@@ -113,26 +140,36 @@ public sealed class ActorActionDrag : ActionBase
             return;
         }
         float step = MathF.Min(LongestStep, ActionTimes.CellsDragged * Context.SpeedUp * deltaTime);
-        if (Approach(_feet, actorCell, step) || Approach(Block, tileCell, step)) Reach(actorCell, tileCell);
+        if (Approach(_feet, actorCell, step) || Approach(Block, tileCell, step))
+            Reach(actorCell, tileCell);
     }
 
     /// <summary>The ground, or what may be done with the block, can have changed since it was taken.</summary>
     private bool IsStillOpen(GridPosition actorCell, GridPosition tileCell)
     {
         static GridPosition Way(GridPosition from, GridPosition to) => new(to.X - from.X, 0, to.Z - from.Z);
-        if (_definition.Kind is Draggable && !_tile.IsDraggable) return false;
+        if (_definition.Kind is Draggable && !_tile.IsDraggable)
+            return false;
         return actorCell.IsSameCell(_tileCell)
-            ? Location.Pathfinder.IsEdgeWalkableFromPosition(_tileCell, Way(_tileCell, tileCell), Pathfinder.StraightPathType.Draggable,
-                _definition)
-            : Location.Pathfinder.IsEdgeWalkableFromPositionForActor(_actorCell, Way(_actorCell, actorCell),
-                PathfindingTile.ActorTypeFlag.Player);
+            ? Location.Pathfinder.IsEdgeWalkableFromPosition(
+                _tileCell,
+                Way(_tileCell, tileCell),
+                Pathfinder.StraightPathType.Draggable,
+                _definition
+            )
+            : Location.Pathfinder.IsEdgeWalkableFromPositionForActor(
+                _actorCell,
+                Way(_actorCell, actorCell),
+                PathfindingTile.ActorTypeFlag.Player
+            );
     }
 
     private static bool Approach(ILocationObjectComponentMovable thing, GridPosition cell, float step)
     {
         var way = LocationModel.GridPositionToWorld(cell) - thing.GetPosition();
         float distance = new Vector2(way.X, way.Z).Length();
-        if (distance <= step) return true;
+        if (distance <= step)
+            return true;
         thing.SetPosition(thing.GetPosition() + way * (step / distance));
         return false;
     }
@@ -152,16 +189,21 @@ public sealed class ActorActionDrag : ActionBase
         _held.Draggable.VisionPathStep(tileCell, _enoughMaterialsToInteract.GetPrice().All);
         Tell(actorCell, tileCell);
         TellScripts();
-        if (HasEnded) return;                                                      // one of them has taken the block away
-        if (++_next >= _tilePath.Count) End();
-        else if (_stopRequested) Complete();
+        if (HasEnded)
+            return; // one of them has taken the block away
+        if (++_next >= _tilePath.Count)
+            End();
+        else if (_stopRequested)
+            Complete();
     }
 
     private void End()
     {
-        if (_endsForWantOfMoney) SayWhatIsMissing();
+        if (_endsForWantOfMoney)
+            SayWhatIsMissing();
         Complete();
-        if (_endsForWantOfMoney) _actorComponent.DoAnimationInteractDontKnow();           // last, or letting go would hide it
+        if (_endsForWantOfMoney)
+            _actorComponent.DoAnimationInteractDontKnow(); // last, or letting go would hide it
     }
 
     private void SayWhatIsMissing()
@@ -190,7 +232,8 @@ public sealed class ActorActionDrag : ActionBase
         _feet.SetWalkAnimationSpeed(0);
         _held.Draggable.SoundStopDrag();
         _held.SetActive(true);
-        if (_hasMoved) Location.GetEventAggregator().Trigger(new ActorActionDragMoveEvent());
+        if (_hasMoved)
+            Location.GetEventAggregator().Trigger(new ActorActionDragMoveEvent());
     }
 
     protected override void OnKill()

@@ -12,20 +12,27 @@ namespace Quarrymoor.Model.Actions;
 /// of them moves it there.
 /// </summary>
 /// <param name="skipSendToServerCommand">the player has held it since the last visit</param>
-public sealed class ActorActionDragStart(ActionBase.Parameters parameters, ILocationTileBase tileBase, IReadOnlyActorModel actor,
-    ILocationActorComponent actorComponent, ILocationObjectComponentMovable componentAvatarMovable, bool skipSendToServerCommand)
-    : ActionBase(parameters)
+public sealed class ActorActionDragStart(
+    ActionBase.Parameters parameters,
+    ILocationTileBase tileBase,
+    IReadOnlyActorModel actor,
+    ILocationActorComponent actorComponent,
+    ILocationObjectComponentMovable componentAvatarMovable,
+    bool skipSendToServerCommand
+) : ActionBase(parameters)
 {
     public readonly record struct ActorActionDragStartEvent : IEvent;
 
     private readonly TileId _tileId = tileBase.GetTileId();
-    private readonly LocationTileDefinition _definition =
-        parameters.LocationModel.LocationDefinitions!.GetLocationTileDefinition(tileBase.GetTileId())!;
+    private readonly LocationTileDefinition _definition = parameters.LocationModel.LocationDefinitions!.GetLocationTileDefinition(
+        tileBase.GetTileId()
+    )!;
     private readonly ILocationTileComponentDraggable _draggable = tileBase.GetLevelComponentDraggable();
 
     public bool CanStartDrag()
     {
-        GridPosition at = _draggable.GetTilePosition(), from = componentAvatarMovable.GetTilePosition();
+        GridPosition at = _draggable.GetTilePosition(),
+            from = componentAvatarMovable.GetTilePosition();
         return !Location.GetTileSessionData(_tileId)!.IsLocked
             && Math.Abs(from.Y - at.Y) <= Location.Pathfinder.MaxInteractWithDraggableDeltaHeight
             && (actor.SessionData.IsGhostWalkEnabled || Math.Abs(from.X - at.X) + Math.Abs(from.Z - at.Z) == 1);
@@ -34,23 +41,36 @@ public sealed class ActorActionDragStart(ActionBase.Parameters parameters, ILoca
     protected override void OnExecutedServerCommand()
     {
         if (!skipSendToServerCommand && CanStartDrag())
-            Location.ProcessGrabDraggableCommand(GetCommandProcessorType(), componentAvatarMovable.GetTilePosition(),
-            actor.SessionData.LocationActorDefinitionId, _tileId);
+            Location.ProcessGrabDraggableCommand(
+                GetCommandProcessorType(),
+                componentAvatarMovable.GetTilePosition(),
+                actor.SessionData.LocationActorDefinitionId,
+                _tileId
+            );
     }
 
     protected override void OnExecuted()
     {
-        GridPosition at = _draggable.GetTilePosition(), from = componentAvatarMovable.GetTilePosition();
-        if (actor.SessionData.IsGhostWalkEnabled) HoldAsGhost(at);
+        GridPosition at = _draggable.GetTilePosition(),
+            from = componentAvatarMovable.GetTilePosition();
+        if (actor.SessionData.IsGhostWalkEnabled)
+            HoldAsGhost(at);
         else if (!CanStartDrag())
         {
             ClearQueue(forceCancel: true);
             // a script has lifted or locked it since the last visit, or the player came in elsewhere
-            if (skipSendToServerCommand) Location.ProcessReleaseDraggableCommand(GetCommandProcessorType(),
-                componentAvatarMovable.GetTilePosition(), _tileId, actor.SessionData.LocationActorDefinitionId);
-            else actorComponent.DoAnimationInteractDontKnow();
+            if (skipSendToServerCommand)
+                Location.ProcessReleaseDraggableCommand(
+                    GetCommandProcessorType(),
+                    componentAvatarMovable.GetTilePosition(),
+                    _tileId,
+                    actor.SessionData.LocationActorDefinitionId
+                );
+            else
+                actorComponent.DoAnimationInteractDontKnow();
         }
-        else Hold(at, new(Location, _definition, at, from));
+        else
+            Hold(at, new(Location, _definition, at, from));
     }
 
     private void Hold(GridPosition at, DragReach reach)
@@ -64,7 +84,8 @@ public sealed class ActorActionDragStart(ActionBase.Parameters parameters, ILoca
             if (Context.Camera.IsTiltedOnDrag)
                 Context.Camera.Tilt(CameraTilt.CameraTiltTypeEnum.TOP_DOWN, CameraTilt.CameraTiltSpeedTypeEnum.NORMAL);
         }
-        if (tileBase.IsRotatable()) tileBase.GetLevelComponentRotatable().CreateRotationMarker();
+        if (tileBase.IsRotatable())
+            tileBase.GetLevelComponentRotatable().CreateRotationMarker();
         Take(at, push, pull, isGhostWalk: false);
         componentAvatarMovable.TurnTo(_draggable.GetPosition(), ActionTimes.SmoothRotate);
         actorComponent.DoAnimationDragStart();
@@ -75,27 +96,43 @@ public sealed class ActorActionDragStart(ActionBase.Parameters parameters, ILoca
     /// <summary>Who walks through walls carries things anywhere.</summary>
     private void HoldAsGhost(GridPosition at)
     {
-        List<GridPosition> everywhere = [.. Location.Pathfinder.FindAllWalkableTiles(_definition).OrderBy(c =>
-            Math.Abs(c.X - at.X) + Math.Abs(c.Z - at.Z))];
+        List<GridPosition> everywhere =
+        [
+            .. Location.Pathfinder.FindAllWalkableTiles(_definition).OrderBy(c => Math.Abs(c.X - at.X) + Math.Abs(c.Z - at.Z)),
+        ];
         ShowWay(everywhere);
         Take(at, everywhere, [], isGhostWalk: true);
         Complete();
     }
 
     private void ShowWay(List<GridPosition> cells) =>
-        _draggable.CreateVisiblePath(cells,
-        MaterialsModelExtension.GetAllInteractionPriceAmount(Context.GameModelContext, _definition, MaterialIdEnum.ENERGY),
-        Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY));
+        _draggable.CreateVisiblePath(
+            cells,
+            MaterialsModelExtension.GetAllInteractionPriceAmount(Context.GameModelContext, _definition, MaterialIdEnum.ENERGY),
+            Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY)
+        );
 
     private void Take(GridPosition at, List<GridPosition> push, List<GridPosition> pull, bool isGhostWalk) =>
-        actorComponent.SetDraggableData(new(_tileId, _draggable, tileBase, tileBase.GetLevelComponentRotatable(),
-        tileBase.GetLevelComponentMovable(), at, push, pull, isGhostWalk));
+        actorComponent.SetDraggableData(
+            new(
+                _tileId,
+                _draggable,
+                tileBase,
+                tileBase.GetLevelComponentRotatable(),
+                tileBase.GetLevelComponentMovable(),
+                at,
+                push,
+                pull,
+                isGhostWalk
+            )
+        );
 
     protected override void OnCompleted()
     {
         Location.GetEventAggregator().Trigger(new ActorActionDragStartEvent());
         // it is in their hands since the last visit
-        if (skipSendToServerCommand) Queues.Announce(new(TriggerEventTypeEnum.DraggableWasMoved, _tileId));
+        if (skipSendToServerCommand)
+            Queues.Announce(new(TriggerEventTypeEnum.DraggableWasMoved, _tileId));
         TellScripts();
     }
 }

@@ -21,15 +21,26 @@ public sealed class ActorActionInteract : ActionBase
     private readonly LocationTileDefinition _definition;
     private readonly HandledKind _kind;
     private readonly EnoughMaterialsToInteract _enoughMaterialsToInteract;
-    private float _delayTime = ActionTimes.InteractionCooldown, _delayTriggerAction;
+    private float _delayTime = ActionTimes.InteractionCooldown,
+        _delayTriggerAction;
+
     /// <summary>Scripts have not heard yet what it started.</summary>
     private bool _isSilent;
 
-    public ActorActionInteract(Parameters parameters, ILocationTileComponentInteractable componentInteractable,
-        ILocationActorComponent actorComponent, ILocationObjectComponentMovable componentAvatarMovable) : base(parameters)
+    public ActorActionInteract(
+        Parameters parameters,
+        ILocationTileComponentInteractable componentInteractable,
+        ILocationActorComponent actorComponent,
+        ILocationObjectComponentMovable componentAvatarMovable
+    )
+        : base(parameters)
     {
-        (_componentInteractable, _actorComponent, _componentAvatarMovable, _tileId) =
-            (componentInteractable, actorComponent, componentAvatarMovable, componentInteractable.GetTileId());
+        (_componentInteractable, _actorComponent, _componentAvatarMovable, _tileId) = (
+            componentInteractable,
+            actorComponent,
+            componentAvatarMovable,
+            componentInteractable.GetTileId()
+        );
         (_tile, _definition) = (Location.GetTileSessionData(_tileId)!, Definitions.GetLocationTileDefinition(_tileId)!);
         _kind = (HandledKind)_definition.Kind;
         _enoughMaterialsToInteract = new(_tileId, Location, Context.GameModelContext);
@@ -41,29 +52,35 @@ public sealed class ActorActionInteract : ActionBase
 
     protected override void OnExecutedServerCommand()
     {
-        if (IsOutOfRange || !_enoughMaterialsToInteract.HasEnoughMaterials(1)) return;
-        _kind.Use(new(Location, _definition, _componentAvatarMovable.GetTilePosition(), _actorComponent.GetActorId()!,
-            GetCommandProcessorType()));
+        if (IsOutOfRange || !_enoughMaterialsToInteract.HasEnoughMaterials(1))
+            return;
+        _kind.Use(
+            new(Location, _definition, _componentAvatarMovable.GetTilePosition(), _actorComponent.GetActorId()!, GetCommandProcessorType())
+        );
     }
 
     // ---- what is seen
 
     protected override void OnExecuted()
     {
-        if (IsOutOfRange) return;
-        if (_tile.IsLocked) ShowLocked();
+        if (IsOutOfRange)
+            return;
+        if (_tile.IsLocked)
+            ShowLocked();
         else if (!_enoughMaterialsToInteract.HasEnoughMaterials(1))
         {
             Refuse(ActionTimes.DigSmoothRotate);
             _enoughMaterialsToInteract.ShowInfoCantInteract(Context, _componentInteractable.GetTransform());
         }
-        else ShowUse();
+        else
+            ShowUse();
     }
 
     private void ShowLocked()
     {
         _kind.ShowLocked(_componentInteractable);
-        if (GetPriceToShow() is { } price) Context.Markers.ShowRequirement(_componentInteractable.GetTransform(), price);
+        if (GetPriceToShow() is { } price)
+            Context.Markers.ShowRequirement(_componentInteractable.GetTransform(), price);
         Refuse(ActionTimes.SmoothRotate);
     }
 
@@ -75,12 +92,15 @@ public sealed class ActorActionInteract : ActionBase
         var game = Context.GameModelContext;
         RewardVO? Defined(List<PriceDefinedId> ids) =>
             ids.Count > 0
-            && MaterialsModelExtension.GetDefinedInteractionPrices(game, Location.LocationDefinitionId, [ids[0]]) is [var price, ..] ? price
-            : null;
+            && MaterialsModelExtension.GetDefinedInteractionPrices(game, Location.LocationDefinitionId, [ids[0]]) is [var price, ..]
+                ? price
+                : null;
         RewardVO? Dynamic(List<PriceDynamicId> ids) =>
             ids.Count > 0 ? Definitions.GetLocationInteractionPriceDefinition(ids[0], canBeNull: true)?.Price : null;
-        return Defined(_definition.DefinedUnlockPricePrices) ?? Defined(_definition.DefinedUnlockRequirement)
-            ?? Dynamic(_definition.DynamicUnlockPricePrices) ?? Dynamic(_definition.DynamicUnlockRequirement);
+        return Defined(_definition.DefinedUnlockPricePrices)
+            ?? Defined(_definition.DefinedUnlockRequirement)
+            ?? Dynamic(_definition.DynamicUnlockPricePrices)
+            ?? Dynamic(_definition.DynamicUnlockRequirement);
     }
 
     private void Refuse(float turnTime)
@@ -95,8 +115,10 @@ public sealed class ActorActionInteract : ActionBase
         _componentInteractable.Interact();
         _componentAvatarMovable.TurnTo(_componentInteractable.GetPosition(), ActionTimes.SmoothRotate);
         _kind.ShowUse(_componentInteractable, _tile, _actorComponent, Context.Popups);
-        if (_kind.IsSwitch) (_isSilent, _delayTriggerAction) = (true, _definition.GetTriggerDelay());
-        else TellScripts();
+        if (_kind.IsSwitch)
+            (_isSilent, _delayTriggerAction) = (true, _definition.GetTriggerDelay());
+        else
+            TellScripts();
         _componentInteractable.ShowSpendEnergyMarker(_enoughMaterialsToInteract.GetPrice().GetMaterialAmount((int)MaterialIdEnum.ENERGY));
     }
 
@@ -108,6 +130,7 @@ public sealed class ActorActionInteract : ActionBase
             _isSilent = false;
             TellScripts();
         }
-        if (_delayTime <= 0 && _delayTriggerAction <= 0) Complete();
+        if (_delayTime <= 0 && _delayTriggerAction <= 0)
+            Complete();
     }
 }

@@ -7,18 +7,31 @@ namespace Quarrymoor.Model.Actions;
 // Ladders, which stand beside the middle of the lower cell, and what shows the way.
 public sealed partial class ActorActionMove
 {
-    public enum MovementState { MovingHorizontal, MovingToLadder, TurningToLadder, Climbing, TurningToMovement }
+    public enum MovementState
+    {
+        MovingHorizontal,
+        MovingToLadder,
+        TurningToLadder,
+        Climbing,
+        TurningToMovement,
+    }
 
-    private const float LadderPositionOffset = .495f, RotateSpeedDegrees = 720;
+    private const float LadderPositionOffset = .495f,
+        RotateSpeedDegrees = 720;
     internal const float ClimbSpeed = .75f;
 
     private MovementState _movementState;
     private List<TileId>? _usedLadders;
 
     public bool HasUsedLadder(TileId tileId) => _usedLadders?.Contains(tileId) == true;
+
     private void UseLadder(GridPosition cell) =>
-        (_usedLadders ??= []).AddRange(Location.GetTileSessionDataOnGridPosition(cell.X, cell.Z).Select(t => t.TileDefinitionId)
-        .Where(id => Definitions.GetLocationTileDefinition(id)?.TileType == TileTypeEnum.Ladder));
+        (_usedLadders ??= []).AddRange(
+            Location
+                .GetTileSessionDataOnGridPosition(cell.X, cell.Z)
+                .Select(t => t.TileDefinitionId)
+                .Where(id => Definitions.GetLocationTileDefinition(id)?.TileType == TileTypeEnum.Ladder)
+        );
 
     private void Move(Vector3 goal, float step, float deltaTime)
     {
@@ -35,27 +48,32 @@ public sealed partial class ActorActionMove
                 var ladder = goal with { Y = at.Y } - ahead * (goal.Y < at.Y ? .5f - LadderPositionOffset : .5f + LadderPositionOffset);
                 bool isThere = Vector3.Distance(at, ladder) <= step;
                 _componentMovable.SetPosition(isThere ? ladder : at + ahead * step);
-                if (isThere) _movementState = MovementState.TurningToLadder;
+                if (isThere)
+                    _movementState = MovementState.TurningToLadder;
                 break;
             case MovementState.TurningToLadder:
                 _componentMovable.SetWalkAnimationSpeed(0);
                 // nobody climbs down face forward
-                if (TurnTowards(goal.Y < at.Y ? -ahead : ahead, deltaTime)) _movementState = MovementState.Climbing;
+                if (TurnTowards(goal.Y < at.Y ? -ahead : ahead, deltaTime))
+                    _movementState = MovementState.Climbing;
                 break;
             case MovementState.Climbing:
                 Climb(at, goal.Y, ClimbSpeed * Context.SpeedUp * deltaTime);
                 break;
             case MovementState.TurningToMovement:
                 _actorComponent.DoAnimationIdle();
-                if (TurnTowards(ahead, deltaTime)) _movementState = MovementState.MovingHorizontal;
+                if (TurnTowards(ahead, deltaTime))
+                    _movementState = MovementState.MovingHorizontal;
                 break;
         }
     }
 
     private void Climb(Vector3 at, float height, float step)
     {
-        if (at.Y > height) _actorComponent.DoAnimationClimbDown();
-        else _actorComponent.DoAnimationClimbUp();
+        if (at.Y > height)
+            _actorComponent.DoAnimationClimbDown();
+        else
+            _actorComponent.DoAnimationClimbUp();
         if (Math.Abs(height - at.Y) >= step)
         {
             _componentMovable.SetPosition(at with { Y = at.Y + Math.Sign(height - at.Y) * step });
@@ -69,10 +87,13 @@ public sealed partial class ActorActionMove
     /// <returns>whether it looks there closely enough</returns>
     private bool TurnTowards(Vector3 direction, float deltaTime)
     {
-        if (direction == Vector3.Zero) return true;
+        if (direction == Vector3.Zero)
+            return true;
         var (now, wanted) = (_componentMovable.GetRotationQuaternion(), Turning.Towards(direction));
-        float angle = Turning.AngleBetween(now, wanted), most = RotateSpeedDegrees * deltaTime;
-        if (most >= angle) return true;
+        float angle = Turning.AngleBetween(now, wanted),
+            most = RotateSpeedDegrees * deltaTime;
+        if (most >= angle)
+            return true;
         _componentMovable.SetRotationQuaternion(Quaternion.Slerp(now, wanted, most / angle));
         return false;
     }

@@ -18,12 +18,19 @@ namespace Quarrymoor.Model.Actions;
 public sealed partial class ActorActionMove : LocationActorCollidableAction, IToldToEnd
 {
     /// <summary>With an interaction the walk ends before the goal.</summary>
-    public enum InteractionAtTheEnd { No, Interact, Dig }
+    public enum InteractionAtTheEnd
+    {
+        No,
+        Interact,
+        Dig,
+    }
 
     public readonly record struct ActorActionMoveEvent : IEvent;
+
     public readonly record struct ActorNPCActionMoveEvent : IEvent;
 
-    private const long TapCostLimit = 9_999, ScriptCostLimit = 9_999_999;
+    private const long TapCostLimit = 9_999,
+        ScriptCostLimit = 9_999_999;
     private const string FootstepSound = "sounds-characters/footstep_stone.asset";
 
     private readonly ActionMoveActorPayload? _payload;
@@ -32,16 +39,31 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     private readonly ILocationActorComponent _actorComponent;
     private readonly ILocationObjectComponentMovable _componentMovable;
     private readonly InteractionAtTheEnd _interactionAtTheEnd;
-    private readonly bool _wasExecutedFromAction, _isLockControl;
+    private readonly bool _wasExecutedFromAction,
+        _isLockControl;
 
     private readonly List<GridPosition> _walked = [];
     private List<GridPosition> _path = [];
-    private GridPosition _position, _targetPosition;
-    private bool _pathFound, _isInitialized, _skipRequested, _stopRequested, _teleport, _hasLocked;
+    private GridPosition _position,
+        _targetPosition;
+    private bool _pathFound,
+        _isInitialized,
+        _skipRequested,
+        _stopRequested,
+        _teleport,
+        _hasLocked;
 
-    public ActorActionMove(Parameters parameters, IReadOnlyActorModel actor, ILocationActorComponent actorComponent,
-        ILocationObjectComponentMovable componentMovable, GridPosition targetPosition,
-        InteractionAtTheEnd interactionAtTheEnd, bool wasExecutedFromAction, bool isLockControl) : base(parameters)
+    public ActorActionMove(
+        Parameters parameters,
+        IReadOnlyActorModel actor,
+        ILocationActorComponent actorComponent,
+        ILocationObjectComponentMovable componentMovable,
+        GridPosition targetPosition,
+        InteractionAtTheEnd interactionAtTheEnd,
+        bool wasExecutedFromAction,
+        bool isLockControl
+    )
+        : base(parameters)
     {
         _payload = ActionDefinition?.GetPayload<ActionMoveActorPayload>();
         (_actor, _actorComponent, _componentMovable, _targetPosition) = (actor, actorComponent, componentMovable, targetPosition);
@@ -50,10 +72,16 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     }
 
     public ActorActionMove(Parameters parameters, TileId to)
-        : this(parameters, ScriptedActions.ActorOf(parameters),
-        parameters.Context.QueueManager.GetActor(ScriptedActions.ActorOf(parameters)).GetLevelComponentActor(),
-        parameters.Context.QueueManager.GetActor(ScriptedActions.ActorOf(parameters)).GetLevelComponentMovable(),
-        parameters.LocationModel.GetPositionGrid(to), InteractionAtTheEnd.No, wasExecutedFromAction: true, isLockControl: false) { }
+        : this(
+            parameters,
+            ScriptedActions.ActorOf(parameters),
+            parameters.Context.QueueManager.GetActor(ScriptedActions.ActorOf(parameters)).GetLevelComponentActor(),
+            parameters.Context.QueueManager.GetActor(ScriptedActions.ActorOf(parameters)).GetLevelComponentMovable(),
+            parameters.LocationModel.GetPositionGrid(to),
+            InteractionAtTheEnd.No,
+            wasExecutedFromAction: true,
+            isLockControl: false
+        ) { }
 
     /// <summary>The thing that they go to: it may have been moved since somebody tapped it.</summary>
     public TileId? Goal { get; init; }
@@ -61,10 +89,12 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     private bool IsPlayer => _actorDefinition.Type == ActorTypeEnum.Player;
     private bool IsTap => IsPlayer && !_wasExecutedFromAction;
     private PathfindingTile.ActorTypeFlag Flag => PathfindingTile.ActorTypeEnumToFlag(_actorDefinition.Type);
+
     private float Step(float deltaTime) => _actorComponent.GetSpeedWalk() * Context.SpeedUp * deltaTime;
 
     /// <summary>While somebody else still moves the actor: then a newer wish takes its place. A step that has begun is ended.</summary>
     public override bool CanBeKilled => !_isInitialized;
+
     public override ActorId GetActorId() => _actor.SessionData.LocationActorDefinitionId;
 
     // ---- one walk at a time
@@ -75,7 +105,8 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     public override void TryToSkip()
     {
         _skipRequested = true;
-        if (IsTap) _stopRequested = true;
+        if (IsTap)
+            _stopRequested = true;
         else if (_isInitialized && _payload is { Skippable: true } && _path.Count > 0)
         {
             _path.RemoveRange(0, _path.Count - 1);
@@ -85,13 +116,15 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
 
     protected override void OnExecuted()
     {
-        foreach (var earlier in Queues.GetCollidingActions<LocationActorCollidableAction>(IsActionColliding)) earlier.TryToSkip();
+        foreach (var earlier in Queues.GetCollidingActions<LocationActorCollidableAction>(IsActionColliding))
+            earlier.TryToSkip();
         TryToInitialize();
     }
 
     private bool TryToInitialize()
     {
-        if (!_isInitialized && !Queues.IsCollidingWithOtherAction(IsActionColliding)) Initialize();
+        if (!_isInitialized && !Queues.IsCollidingWithOtherAction(IsActionColliding))
+            Initialize();
         return _isInitialized;
     }
 
@@ -101,10 +134,12 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     {
         _isInitialized = true;
         _position = _componentMovable.GetTilePosition();
-        if (Goal is { } thing) _targetPosition = Location.GetPositionGrid(thing);
+        if (Goal is { } thing)
+            _targetPosition = Location.GetPositionGrid(thing);
         ReserveTarget(null);
         _teleport = _payload is { Teleport: true } || _skipRequested && _payload is { Skippable: true };
-        if (!_teleport) FindPath();
+        if (!_teleport)
+            FindPath();
         if (_actor.SessionData.IsGhostWalkEnabled && Location.Pathfinder.IsPointWalkable(_targetPosition, _actorDefinition.Type))
             _teleport = true;
         if (_teleport)
@@ -113,8 +148,10 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
             _componentMovable.SetPosition(LocationModel.GridPositionToWorld(_targetPosition));
         }
         ReserveTarget(_targetPosition);
-        if (_interactionAtTheEnd != InteractionAtTheEnd.No) ForceShowEnergy(true);
-        if (!_isLockControl) return;
+        if (_interactionAtTheEnd != InteractionAtTheEnd.No)
+            ForceShowEnergy(true);
+        if (!_isLockControl)
+            return;
         _hasLocked = true;
         Context.Controls.LockUI();
     }
@@ -126,12 +163,26 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         return cost <= TapCostLimit;
     }
 
-    private static List<GridPosition>? FindWay(IReadOnlyLocationModel location, GridPosition from, GridPosition to,
-        PathfindingTile.ActorTypeFlag flag, bool interacts, long limit, out long cost)
+    private static List<GridPosition>? FindWay(
+        IReadOnlyLocationModel location,
+        GridPosition from,
+        GridPosition to,
+        PathfindingTile.ActorTypeFlag flag,
+        bool interacts,
+        long limit,
+        out long cost
+    )
     {
         var ground = location.Pathfinder;
-        return ground.FindPath(from, to, flag, out cost, interacts,
-            interacts ? ground.MaxInteractableDeltaHeight : ground.MaxWalkableDeltaHeight, limit);
+        return ground.FindPath(
+            from,
+            to,
+            flag,
+            out cost,
+            interacts,
+            interacts ? ground.MaxInteractableDeltaHeight : ground.MaxWalkableDeltaHeight,
+            limit
+        );
     }
 
     private void FindPath()
@@ -141,18 +192,23 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         var path = FindWay(Location, _position, _targetPosition, Flag, interacts, limit, out long cost);
         _path = path ?? [];
         _pathFound = cost <= limit;
-        if (_pathFound && interacts && _path is [.., var last] && last.IsSameCell(_targetPosition)) _path.RemoveAt(_path.Count - 1);
+        if (_pathFound && interacts && _path is [.., var last] && last.IsSameCell(_targetPosition))
+            _path.RemoveAt(_path.Count - 1);
         if (!_pathFound && IsTap)
         {
-            if (cost < 2 * PathfindingTile.NOT_WALKABLE_COST) ShowWhatIsInTheWay(_path.Count);
+            if (cost < 2 * PathfindingTile.NOT_WALKABLE_COST)
+                ShowWhatIsInTheWay(_path.Count);
             _path = [];
             Context.Markers.ShowNoWay(LocationModel.GridPositionToWorld(_targetPosition));
         }
-        if (IsPlayer && _path.Count > 0) Context.Markers.ShowPath(PathMarks());
-        if (_pathFound || IsTap) return;
+        if (IsPlayer && _path.Count > 0)
+            Context.Markers.ShowPath(PathMarks());
+        if (_pathFound || IsTap)
+            return;
         _teleport = path != null;
-        if (_teleport) return;
-        _pathFound = true;                                                  // the script goes on, and they stay where they are
+        if (_teleport)
+            return;
+        _pathFound = true; // the script goes on, and they stay where they are
         Log.Error($"{this} leads {GetActorId().Id} out of {Location.LocationDefinitionId.Id}, to {_targetPosition}.");
     }
 
@@ -161,30 +217,44 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     private void ShowWhatIsInTheWay(int free)
     {
         var ground = Location.Pathfinder;
-        var way = ground.FindPath(_position, _targetPosition, Flag, out _, _interactionAtTheEnd != InteractionAtTheEnd.No,
-            ground.MaxInteractableDeltaHeight);
-        if (way == null || way.Count <= free) return;
+        var way = ground.FindPath(
+            _position,
+            _targetPosition,
+            Flag,
+            out _,
+            _interactionAtTheEnd != InteractionAtTheEnd.No,
+            ground.MaxInteractableDeltaHeight
+        );
+        if (way == null || way.Count <= free)
+            return;
         foreach (var thing in Location.GetTileSessionDataOnGridPosition(way[free].X, way[free].Z))
-            if (Definitions.GetLocationTileDefinition(thing.TileDefinitionId) is { } there
+            if (
+                Definitions.GetLocationTileDefinition(thing.TileDefinitionId) is { } there
                 && (there.TileType is TileTypeEnum.DestroyableTile or TileTypeEnum.Door || there.Kind is MovableKind)
-                && thing.ReferenceToTile is { } tile) Context.Markers.ShowInTheWay(tile);
+                && thing.ReferenceToTile is { } tile
+            )
+                Context.Markers.ShowInTheWay(tile);
     }
 
     /// <summary>Where somebody else wants to stand counts as taken. The player takes nobody's place.</summary>
     private void ReserveTarget(GridPosition? cell)
     {
-        if (IsPlayer) return;
+        if (IsPlayer)
+            return;
         var before = _actor.SessionData.TargetTilePosition;
         _actor.SessionData.TargetTilePosition = cell;
-        if (before is { } left) Location.PathfindingModel.UpdateTile(left.X, left.Z);
-        if (cell is { } taken) Location.PathfindingModel.UpdateTile(taken.X, taken.Z);
+        if (before is { } left)
+            Location.PathfindingModel.UpdateTile(left.X, left.Z);
+        if (cell is { } taken)
+            Location.PathfindingModel.UpdateTile(taken.X, taken.Z);
     }
 
     // ---- the walk
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (Queues.IsTold && !_isToldToEnd || !TryToInitialize()) return;
+        if (Queues.IsTold && !_isToldToEnd || !TryToInitialize())
+            return;
         if (_path.Count == 0)
         {
             ReachedPathEnd();
@@ -193,9 +263,12 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         float step = Step(deltaTime);
         Move(LocationModel.GridPositionToWorld(_path[0]), step, deltaTime);
         var here = _componentMovable.GetTilePosition();
-        if (_movementState == MovementState.MovingHorizontal
+        if (
+            _movementState == MovementState.MovingHorizontal
             && Vector3.Distance(_componentMovable.GetPosition(), LocationModel.GridPositionToWorld(_path[0])) < step
-            && !Arrive(here)) return;
+            && !Arrive(here)
+        )
+            return;
         _position = here;
     }
 
@@ -207,20 +280,26 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         _componentMovable.SetPosition(LocationModel.GridPositionToWorld(reached));
         Location.GetEventAggregator().Trigger(new ActorModel.ActorMovedEvent(_actor.SessionData));
         _walked.Add(reached);
-        if (_path.Count < 2) TellEnd();
-        else if (_stopRequested) TellEnd(reached);
-        if (IsTap || _path.Count == 1) ChangeTriggerAreas(reached);
-        if (_path.Count < 2 || _stopRequested) return End(here, _pathFound && !(IsTap && _stopRequested));
+        if (_path.Count < 2)
+            TellEnd();
+        else if (_stopRequested)
+            TellEnd(reached);
+        if (IsTap || _path.Count == 1)
+            ChangeTriggerAreas(reached);
+        if (_path.Count < 2 || _stopRequested)
+            return End(here, _pathFound && !(IsTap && _stopRequested));
         RaiseMoved();
         var next = _path[1];
         _path.RemoveAt(0);
         bool climbs =
-            Math.Abs(Location.PathfindingModel.GetGridHeight(next)
-            - Location.PathfindingModel.GetGridHeight(reached)) > Location.Pathfinder.MaxWalkableDeltaHeight;
+            Math.Abs(Location.PathfindingModel.GetGridHeight(next) - Location.PathfindingModel.GetGridHeight(reached))
+            > Location.Pathfinder.MaxWalkableDeltaHeight;
         if (IsTap)
         {
-            if (!Location.Pathfinder.IsStepOpen(reached, next, Flag)) return End(here, found: false);
-            if (climbs) UseLadder(next);
+            if (!Location.Pathfinder.IsStepOpen(reached, next, Flag))
+                return End(here, found: false);
+            if (climbs)
+                UseLadder(next);
         }
         _componentMovable.TurnTo(LocationModel.GridPositionToWorld(next), ActionTimes.SmoothRotate);
         _movementState = climbs ? MovementState.MovingToLadder : MovementState.MovingHorizontal;
@@ -233,32 +312,41 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     /// </summary>
     private void TellWay(GridPosition cell)
     {
-        if (_teleport) Location.ProcessMoveToPositionCommand(GetCommandProcessorType(), cell, GetActorId(), teleport: true);
-        else Location.ProcessWalkCommand(GetCommandProcessorType(), _walked, GetActorId());
+        if (_teleport)
+            Location.ProcessMoveToPositionCommand(GetCommandProcessorType(), cell, GetActorId(), teleport: true);
+        else
+            Location.ProcessWalkCommand(GetCommandProcessorType(), _walked, GetActorId());
         _walked.Clear();
     }
 
     private void ChangeTriggerAreas(GridPosition cell)
     {
         _actor.CompareTriggerAreas(Definitions.GetTile(cell), out var entered, out var left);
-        if (entered == null && left == null) return;
+        if (entered == null && left == null)
+            return;
         ReserveTarget(null);
-        if (IsTap) TellWay(cell);
-        else Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, cell, GetActorId(), teleport: true);
+        if (IsTap)
+            TellWay(cell);
+        else
+            Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, cell, GetActorId(), teleport: true);
         ReserveTarget(_targetPosition);
         // whoever comes in through a door is there for the backend already
         if (!IsTap && GetCommandProcessorType() == GameModelContext.CommandProcessorType.Server)
-            foreach (var happening in Location.TakeHappenings()) Queues.Announce(happening);
-        else TellScripts();
+            foreach (var happening in Location.TakeHappenings())
+                Queues.Announce(happening);
+        else
+            TellScripts();
     }
 
     // ---- the backend lets a script's walk end when the game says so
 
-    private bool _isToldToEnd, _hasToldEnd;
+    private bool _isToldToEnd,
+        _hasToldEnd;
 
     private void TellEnd(GridPosition? stoppedAt = null)
     {
-        if (ActionDefinition == null || _hasToldEnd) return;
+        if (ActionDefinition == null || _hasToldEnd)
+            return;
         _hasToldEnd = true;
         Queues.Tell(ScriptStepType.Ended, ActionDefinition.Id, cell: stoppedAt);
     }
@@ -267,17 +355,27 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     {
         if (cell is { } stoppedAt)
         {
-            Location.Pathfinder.FindPath(_componentMovable.GetTilePosition(), stoppedAt, Flag, out long cost, false,
-                Location.Pathfinder.MaxWalkableDeltaHeight, ScriptCostLimit);
-            if (cost > ScriptCostLimit) return false;
+            Location.Pathfinder.FindPath(
+                _componentMovable.GetTilePosition(),
+                stoppedAt,
+                Flag,
+                out long cost,
+                false,
+                Location.Pathfinder.MaxWalkableDeltaHeight,
+                ScriptCostLimit
+            );
+            if (cost > ScriptCostLimit)
+                return false;
             _targetPosition = stoppedAt with { Y = Location.PathfindingModel.GetGridHeight(stoppedAt) };
             _path = [_targetPosition];
         }
         _isToldToEnd = true;
         for (int i = 0; i < 100 && !HasEnded; i++)
         {
-            if (_path.Count > 1) _path.RemoveRange(0, _path.Count - 1);
-            if (_path.Count > 0) _componentMovable.SetPosition(LocationModel.GridPositionToWorld(_path[0]));
+            if (_path.Count > 1)
+                _path.RemoveRange(0, _path.Count - 1);
+            if (_path.Count > 0)
+                _componentMovable.SetPosition(LocationModel.GridPositionToWorld(_path[0]));
             Update(1);
         }
         return true;
@@ -300,13 +398,17 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         TellEnd();
         _componentMovable.SetWalkAnimationSpeed(0);
         _actorComponent.DoAnimationIdle();
-        if (!IsPlayer) ReserveTarget(null);
-        if (IsTap) TellWay(_position);
-        else Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, _position, GetActorId(), teleport: true);
+        if (!IsPlayer)
+            ReserveTarget(null);
+        if (IsTap)
+            TellWay(_position);
+        else
+            Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, _position, GetActorId(), teleport: true);
         ReserveTarget(_position);
         if (ThisActionName == "move_and_deactivate_actor")
-            new LocationActorActivate(new(Context, Location, ExecutedByAction: this), _actor, isActive: false)
-                .Execute(isSendingCommandToServer: false);
+            new LocationActorActivate(new(Context, Location, ExecutedByAction: this), _actor, isActive: false).Execute(
+                isSendingCommandToServer: false
+            );
         if (IsPlayer && _payload is { IsFinalRotation: true } payload)
             _componentMovable.RotateTo(payload.FinalRotation, ActionTimes.SmoothRotate);
         if (_pathFound)
@@ -321,19 +423,30 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     /// <summary>Whoever stops on an open way out takes it.</summary>
     private void CheckEntrance()
     {
-        if (!IsPlayer || Context.Controls.IsLeaving
-            || Location.GetTileSessionDataOnGridPosition(_position.X, _position.Z).Find(IsWayOut) is not { } entrance) return;
+        if (
+            !IsPlayer
+            || Context.Controls.IsLeaving
+            || Location.GetTileSessionDataOnGridPosition(_position.X, _position.Z).Find(IsWayOut) is not { } entrance
+        )
+            return;
         var definition = Definitions.GetLocationTileDefinition(entrance.TileDefinitionId)!;
         if (definition.LocaKey != null && Context.GameModelContext.Definitions.GetLocationProgress(definition.TargetLocationId!) == null)
         {
             // what lies behind is not there yet, and the way out says so, but not to somebody who wants to go elsewhere and can't
-            if (_pathFound) Context.Popups.OpenSign(definition, static () => { });
+            if (_pathFound)
+                Context.Popups.OpenSign(definition, static () => { });
             return;
         }
         ClearQueue(forceCancel: false);
         var exit = new LocationComponentActionQueueParallel(Location, isSendingCommandToServer: true);
-        exit.AddToActionQueue(new LocationActionRunExitSequence(new(Context, Location, ExecutedByAction: this), _position,
-            entrance.TileDefinitionId, GetActorId()));
+        exit.AddToActionQueue(
+            new LocationActionRunExitSequence(
+                new(Context, Location, ExecutedByAction: this),
+                _position,
+                entrance.TileDefinitionId,
+                GetActorId()
+            )
+        );
         Queues.AddAndStartActionQueue(exit);
     }
 
@@ -351,22 +464,27 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     /// <summary>The step that has begun is ended.</summary>
     protected override void OnKill()
     {
-        if (_path.Count > 1) _path.RemoveRange(1, _path.Count - 1);
+        if (_path.Count > 1)
+            _path.RemoveRange(1, _path.Count - 1);
         CleanUp();
     }
 
     private void CleanUp()
     {
-        if (IsPlayer && _isInitialized) Context.Markers.HidePath();
+        if (IsPlayer && _isInitialized)
+            Context.Markers.HidePath();
         ForceShowEnergy(false);
-        if (!_hasLocked) return;
+        if (!_hasLocked)
+            return;
         _hasLocked = false;
         Context.Controls.UnlockUI();
     }
 
     private void RaiseMoved()
     {
-        if (IsPlayer) Location.GetEventAggregator().Trigger(new ActorActionMoveEvent());
-        else Location.GetEventAggregator().Trigger(new ActorNPCActionMoveEvent());
+        if (IsPlayer)
+            Location.GetEventAggregator().Trigger(new ActorActionMoveEvent());
+        else
+            Location.GetEventAggregator().Trigger(new ActorNPCActionMoveEvent());
     }
 }

@@ -10,24 +10,39 @@ namespace Quarrymoor.Model.Actions;
 public sealed class ActorActionOpen : ActionBase
 {
     public readonly record struct ActorActionOpenChestEvent : IEvent;
+
     public readonly record struct ActorActionOpenPremiumChestEvent : IEvent;
 
     private static readonly MaterialIdEnum[] SpiritPlaceholders =
-        [MaterialIdEnum.SPIRIT_PLACEHOLDER_1, MaterialIdEnum.SPIRIT_PLACEHOLDER_2, MaterialIdEnum.SPIRIT_PLACEHOLDER_3];
+    [
+        MaterialIdEnum.SPIRIT_PLACEHOLDER_1,
+        MaterialIdEnum.SPIRIT_PLACEHOLDER_2,
+        MaterialIdEnum.SPIRIT_PLACEHOLDER_3,
+    ];
 
     private readonly ILocationTileComponentOpenable _componentOpenable;
     private readonly ILocationActorComponent _actorComponent;
     private readonly ILocationObjectComponentMovable _componentAvatarMovable;
     private readonly TileId _tileId;
     private readonly bool _isPremium;
-    private float _delayTimeBefore, _delayTime = ActionTimes.InteractionCooldown;
+    private float _delayTimeBefore,
+        _delayTime = ActionTimes.InteractionCooldown;
     private bool _isExecuted;
 
-    public ActorActionOpen(Parameters parameters, ILocationTileComponentOpenable componentOpenable, ILocationActorComponent actorComponent,
-        ILocationObjectComponentMovable componentAvatarMovable) : base(parameters)
+    public ActorActionOpen(
+        Parameters parameters,
+        ILocationTileComponentOpenable componentOpenable,
+        ILocationActorComponent actorComponent,
+        ILocationObjectComponentMovable componentAvatarMovable
+    )
+        : base(parameters)
     {
-        (_componentOpenable, _actorComponent, _componentAvatarMovable, _tileId) =
-            (componentOpenable, actorComponent, componentAvatarMovable, componentOpenable.GetTileId());
+        (_componentOpenable, _actorComponent, _componentAvatarMovable, _tileId) = (
+            componentOpenable,
+            actorComponent,
+            componentAvatarMovable,
+            componentOpenable.GetTileId()
+        );
         _isPremium = Definitions.GetLocationTileDefinition(_tileId)!.Kind is PremiumChest;
         if (_isPremium || Location.GetReadOnlyTileModel(_tileId)?.GetRewardsType() == RewardsTypeEnum.ArtifactPart)
             _delayTimeBefore = ActionTimes.OpenChestDelay;
@@ -37,7 +52,8 @@ public sealed class ActorActionOpen : ActionBase
 
     protected override void OnExecutedServerCommand()
     {
-        if (IsOutOfRange) return;
+        if (IsOutOfRange)
+            return;
         var (cell, actor) = (_actorComponent.GetTilePosition(), _actorComponent.GetActorId()!);
         if (!_isPremium)
         {
@@ -47,9 +63,13 @@ public sealed class ActorActionOpen : ActionBase
         else
         {
             Location.ProcessOpenPremiumChestCommand(GetCommandProcessorType(), cell, _tileId, actor);
-            if (Location.GetReadOnlyTileModel(_tileId)?.GetRewards() is { } rewards
-                && Array.Exists(SpiritPlaceholders, p => rewards.HasMaterial((int)p))) ClaimAtOnce(rewards);
-            else Location.GetEventAggregator().Trigger(new ActorActionOpenPremiumChestEvent());
+            if (
+                Location.GetReadOnlyTileModel(_tileId)?.GetRewards() is { } rewards
+                && Array.Exists(SpiritPlaceholders, p => rewards.HasMaterial((int)p))
+            )
+                ClaimAtOnce(rewards);
+            else
+                Location.GetEventAggregator().Trigger(new ActorActionOpenPremiumChestEvent());
         }
     }
 
@@ -66,13 +86,16 @@ public sealed class ActorActionOpen : ActionBase
     protected override void OnUpdate(float deltaTime)
     {
         _delayTimeBefore -= deltaTime;
-        if (_delayTimeBefore > 0) return;
+        if (_delayTimeBefore > 0)
+            return;
         if (!_isExecuted)
         {
             _isExecuted = true;
-            if (!IsOutOfRange) ShowOpening();
+            if (!IsOutOfRange)
+                ShowOpening();
         }
-        if ((_delayTime -= deltaTime) <= 0) Complete();
+        if ((_delayTime -= deltaTime) <= 0)
+            Complete();
     }
 
     private void ShowOpening()
@@ -85,8 +108,12 @@ public sealed class ActorActionOpen : ActionBase
 }
 
 /// <summary>The player picks something up.</summary>
-public sealed class ActorActionPickUp(ActionBase.Parameters parameters, ILocationTileComponentPickUp componentPickUpable,
-    ILocationActorComponent actorComponent, ILocationObjectComponentMovable componentAvatarMovable) : ActionBase(parameters)
+public sealed class ActorActionPickUp(
+    ActionBase.Parameters parameters,
+    ILocationTileComponentPickUp componentPickUpable,
+    ILocationActorComponent actorComponent,
+    ILocationObjectComponentMovable componentAvatarMovable
+) : ActionBase(parameters)
 {
     private readonly TileId _tileId = componentPickUpable.GetTileId();
     private float _delayTime = ActionTimes.InteractionCooldown;
@@ -96,13 +123,18 @@ public sealed class ActorActionPickUp(ActionBase.Parameters parameters, ILocatio
     protected override void OnExecutedServerCommand()
     {
         if (!IsOutOfRange)
-            Location.ProcessPickUpCommand(GetCommandProcessorType(), componentAvatarMovable.GetTilePosition(), _tileId,
-            actorComponent.GetActorId()!);
+            Location.ProcessPickUpCommand(
+                GetCommandProcessorType(),
+                componentAvatarMovable.GetTilePosition(),
+                _tileId,
+                actorComponent.GetActorId()!
+            );
     }
 
     protected override void OnExecuted()
     {
-        if (IsOutOfRange) return;
+        if (IsOutOfRange)
+            return;
         actorComponent.DoAnimationInteractLever();
         componentPickUpable.PickUp();
         componentAvatarMovable.TurnTo(componentPickUpable.GetPosition(), ActionTimes.PickUpSmoothRotate);
@@ -111,6 +143,7 @@ public sealed class ActorActionPickUp(ActionBase.Parameters parameters, ILocatio
 
     protected override void OnUpdate(float deltaTime)
     {
-        if ((_delayTime -= deltaTime) <= 0) Complete();
+        if ((_delayTime -= deltaTime) <= 0)
+            Complete();
     }
 }

@@ -7,23 +7,34 @@ using CameraTilt = Quarrymoor.Model.Location.Payloads.ActionPayloadCameraTilt;
 namespace Quarrymoor.Model.Actions;
 
 /// <summary>The player turns what they hold by a quarter to the right.</summary>
-public sealed class ActorActionRotate(ActionBase.Parameters parameters, ILocationActorComponent actorComponent,
-    ILocationObjectComponentMovable componentObjectMovable, ILocationObjectComponentRotatable componentTileRotatable,
-    TileId tileDefinitionId)
-    : ActionBase(parameters)
+public sealed class ActorActionRotate(
+    ActionBase.Parameters parameters,
+    ILocationActorComponent actorComponent,
+    ILocationObjectComponentMovable componentObjectMovable,
+    ILocationObjectComponentRotatable componentTileRotatable,
+    TileId tileDefinitionId
+) : ActionBase(parameters)
 {
     public readonly record struct ActorActionRotateCompleteEvent : IEvent;
 
     private readonly TileSessionData _tile = parameters.LocationModel.GetTileSessionData(tileDefinitionId)!;
-    private readonly EnoughMaterialsToInteract _enoughMaterialsToInteract =
-        new(tileDefinitionId, parameters.LocationModel, parameters.Context.GameModelContext);
+    private readonly EnoughMaterialsToInteract _enoughMaterialsToInteract = new(
+        tileDefinitionId,
+        parameters.LocationModel,
+        parameters.Context.GameModelContext
+    );
     private float _delayTime = ActionTimes.TileSmoothRotate;
 
     protected override void OnExecutedServerCommand()
     {
         if (_enoughMaterialsToInteract.HasEnoughMaterials(1) && !_tile.IsLocked)
-            Location.ProcessRotateTileCommand(GetCommandProcessorType(), actorComponent.GetTilePosition(), tileDefinitionId,
-                actorComponent.GetActorId()!, rotateToRight: true);
+            Location.ProcessRotateTileCommand(
+                GetCommandProcessorType(),
+                actorComponent.GetTilePosition(),
+                tileDefinitionId,
+                actorComponent.GetActorId()!,
+                rotateToRight: true
+            );
     }
 
     protected override void OnExecuted()
@@ -42,7 +53,7 @@ public sealed class ActorActionRotate(ActionBase.Parameters parameters, ILocatio
         }
         componentTileRotatable.Rotate(true);
         Raise(RotationType.START);
-        var towards = _tile.GetRotationSide().ToGridVector();                      // where the model has turned it, whoever did so before
+        var towards = _tile.GetRotationSide().ToGridVector(); // where the model has turned it, whoever did so before
         componentObjectMovable.SmoothRotate(towards.X, towards.Z, ActionTimes.TileSmoothRotate);
         TellScripts();
         componentTileRotatable.SoundStartRotation();
@@ -51,7 +62,8 @@ public sealed class ActorActionRotate(ActionBase.Parameters parameters, ILocatio
 
     protected override void OnUpdate(float deltaTime)
     {
-        if ((_delayTime -= deltaTime) > 0) return;
+        if ((_delayTime -= deltaTime) > 0)
+            return;
         Location.GetEventAggregator().Trigger(new ActorActionRotateCompleteEvent());
         Complete();
     }
@@ -64,22 +76,30 @@ public sealed class ActorActionRotate(ActionBase.Parameters parameters, ILocatio
     }
 
     protected override void OnKill() => componentTileRotatable.SoundStopRotation();
+
     private void Raise(RotationType type) =>
         Location.GetEventAggregator().Trigger(new LocationModel.LocationModelTileRotationChangedEvent(_tile, type));
 }
 
 /// <summary>The player lets go of what they hold, if they hold anything. Every new task begins with it.</summary>
-public sealed class ActorActionDragEnd(ActionBase.Parameters parameters, ILocationActorComponent actorComponent,
-    ILocationTileComponentDraggable? componentTileDraggable, ILocationObjectComponentRotatable? componentTileRotatable)
-    : ActionBase(parameters)
+public sealed class ActorActionDragEnd(
+    ActionBase.Parameters parameters,
+    ILocationActorComponent actorComponent,
+    ILocationTileComponentDraggable? componentTileDraggable,
+    ILocationObjectComponentRotatable? componentTileRotatable
+) : ActionBase(parameters)
 {
     public readonly record struct ActorActionDragEndEvent : IEvent;
 
     protected override void OnExecutedServerCommand()
     {
         if (actorComponent.DraggableData != null && componentTileDraggable != null)
-            Location.ProcessReleaseDraggableCommand(GetCommandProcessorType(), actorComponent.GetTilePosition(),
-                componentTileDraggable.GetTileId(), actorComponent.GetActorId()!);
+            Location.ProcessReleaseDraggableCommand(
+                GetCommandProcessorType(),
+                actorComponent.GetTilePosition(),
+                componentTileDraggable.GetTileId(),
+                actorComponent.GetActorId()!
+            );
     }
 
     protected override void OnExecuted()

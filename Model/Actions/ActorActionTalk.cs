@@ -12,7 +12,8 @@ public sealed class ActorActionTalkCheck(ActionBase.Parameters parameters, IRead
     {
         if (Queues.AggregateAllRunningActions().Exists(a => a.ActorId == talkToActorModel.SessionData.LocationActorDefinitionId))
             ClearQueue(forceCancel: true);
-        else Complete();
+        else
+            Complete();
     }
 }
 
@@ -24,40 +25,59 @@ public sealed class ActorActionTalkCheck(ActionBase.Parameters parameters, IRead
 /// <param name="executedByPlayer">the player asked for it</param>
 /// <param name="skipStartCommand">the model knows of it already</param>
 [ScriptAction("start_talk_to_actor", Words = ["actor_id"])]
-public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyActorModel actor, ILocationActorComponent? actorComponent,
-    ILocationActorObject? talkToActor, IReadOnlyActorModel talkToActorModel, bool executedByPlayer, bool skipStartCommand)
-    : ActionBase(parameters)
+public sealed class ActorActionTalk(
+    ActionBase.Parameters parameters,
+    IReadOnlyActorModel actor,
+    ILocationActorComponent? actorComponent,
+    ILocationActorObject? talkToActor,
+    IReadOnlyActorModel talkToActorModel,
+    bool executedByPlayer,
+    bool skipStartCommand
+) : ActionBase(parameters)
 {
     public readonly record struct ActorActionTalkEvent : IEvent;
 
     private bool _actionExecuted;
     private LocationActorStateDefinition? _state;
 
-    public ActorActionTalk(Parameters parameters) : this(parameters, ScriptedActions.ActorOf(parameters)) { }
+    public ActorActionTalk(Parameters parameters)
+        : this(parameters, ScriptedActions.ActorOf(parameters)) { }
 
     /// <summary>The script, or somebody's new state, lets them speak.</summary>
     internal ActorActionTalk(Parameters parameters, IReadOnlyActorModel talkTo)
-        : this(parameters, parameters.LocationModel.GetPlayerActorModelReadOnly()!,
-        parameters.Context.QueueManager.GetActor(parameters.LocationModel.GetPlayerActorModelReadOnly()!).GetLevelComponentActor(),
-        parameters.Context.QueueManager.GetActor(talkTo), talkTo, executedByPlayer: false, skipStartCommand: false) { }
+        : this(
+            parameters,
+            parameters.LocationModel.GetPlayerActorModelReadOnly()!,
+            parameters.Context.QueueManager.GetActor(parameters.LocationModel.GetPlayerActorModelReadOnly()!).GetLevelComponentActor(),
+            parameters.Context.QueueManager.GetActor(talkTo),
+            talkTo,
+            executedByPlayer: false,
+            skipStartCommand: false
+        ) { }
 
     public override bool CanBeKilled => true;
+
     /// <summary>Others may still be speaking before.</summary>
     internal bool IsOpen => _actionExecuted;
     internal ActorId Partner => talkToActorModel.SessionData.LocationActorDefinitionId;
     private bool IsOutOfRange =>
-        executedByPlayer && !_state!.IsRemote && actorComponent != null && talkToActor != null
+        executedByPlayer
+        && !_state!.IsRemote
+        && actorComponent != null
+        && talkToActor != null
         && Location.IsOutOfRange(actorComponent, talkToActor.GetLevelComponentActor().GetTilePosition());
 
     /// <summary>While others speak, the backend must not hear of it: their end would be taken for the end of this.</summary>
     protected override bool HasToWait => Context.Popups.IsSpeechOpen;
 
     protected override void OnExecuted() => ExecuteIfPossible();
+
     protected override void OnUpdate(float deltaTime) => ExecuteIfPossible();
 
     private void ExecuteIfPossible()
     {
-        if (_actionExecuted || Context.Popups.IsSpeechOpen) return;
+        if (_actionExecuted || Context.Popups.IsSpeechOpen)
+            return;
         _actionExecuted = true;
         TakeEffect();
         Location.GetEventAggregator().Trigger(new ActorActionTalkEvent());
@@ -69,8 +89,13 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
         }
         bool staysOpen = Queues.IsLeft && IsLast && !_state.IsBubble && !skipStartCommand && actor.SessionData.TalksTo == null;
         if (!skipStartCommand)
-            Location.ProcessStartTalkToActorCommand(GetCommandProcessorType(), CellOfActor(), actor.SessionData.LocationActorDefinitionId,
-            Partner, executedByPlayer && !_state.IsRemote);
+            Location.ProcessStartTalkToActorCommand(
+                GetCommandProcessorType(),
+                CellOfActor(),
+                actor.SessionData.LocationActorDefinitionId,
+                Partner,
+                executedByPlayer && !_state.IsRemote
+            );
         TellScripts();
         if (staysOpen)
         {
@@ -89,13 +114,15 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
     /// <summary>Null when there is nothing to say.</summary>
     private LocationActorStateDefinition? GetState()
     {
-        if (talkToActorModel.SessionData.State is not { } id) return null;
+        if (talkToActorModel.SessionData.State is not { } id)
+            return null;
         if (Definitions.GetLocationActorStateDefinition(id) is not { } state)
         {
             Log.Error($"Actor state definition not found! {id}");
             return null;
         }
-        if (state.Payload.ActorStateSpeeches is { Count: > 0 }) return state;
+        if (state.Payload.ActorStateSpeeches is { Count: > 0 })
+            return state;
         Log.Warning($"Trying to talk in state {id} but there are no texts!");
         return null;
     }
@@ -103,10 +130,17 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
     /// <summary>The state may be another one by now, or none: the talk ends as what it began as.</summary>
     private void OnDialogClosed()
     {
-        if (IsHeard) return;
-        Location.ProcessFinishTalkToActorCommand(_state!.IsBubble && !skipStartCommand ? GameModelContext.CommandProcessorType.Client
-            : GameModelContext.CommandProcessorType.Server,
-            CellOfActor(), actor.SessionData.LocationActorDefinitionId, Partner, executedByPlayer && !_state.IsRemote);
+        if (IsHeard)
+            return;
+        Location.ProcessFinishTalkToActorCommand(
+            _state!.IsBubble && !skipStartCommand
+                ? GameModelContext.CommandProcessorType.Client
+                : GameModelContext.CommandProcessorType.Server,
+            CellOfActor(),
+            actor.SessionData.LocationActorDefinitionId,
+            Partner,
+            executedByPlayer && !_state.IsRemote
+        );
         TellScripts();
         Complete();
     }
@@ -132,8 +166,11 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
 }
 
 /// <summary>The player reads a sign. What waits for that begins when it is closed.</summary>
-public sealed class ActorActionSignRead(ActionBase.Parameters parameters, ILocationTileComponentReadable componentReadable,
-    ILocationActorComponent? actorComponent) : ActionBase(parameters)
+public sealed class ActorActionSignRead(
+    ActionBase.Parameters parameters,
+    ILocationTileComponentReadable componentReadable,
+    ILocationActorComponent? actorComponent
+) : ActionBase(parameters)
 {
     private readonly TileId _tileId = componentReadable.GetTileId();
     private bool IsOutOfRange => actorComponent != null && Location.IsOutOfRange(actorComponent, _tileId);
@@ -141,14 +178,20 @@ public sealed class ActorActionSignRead(ActionBase.Parameters parameters, ILocat
     protected override void OnExecutedServerCommand()
     {
         if (actorComponent != null && !IsOutOfRange)
-            Location.ProcessReadSignCommand(GetCommandProcessorType(), actorComponent.GetTilePosition(), _tileId,
-            actorComponent.GetActorId()!);
+            Location.ProcessReadSignCommand(
+                GetCommandProcessorType(),
+                actorComponent.GetTilePosition(),
+                _tileId,
+                actorComponent.GetActorId()!
+            );
     }
 
     protected override void OnExecuted()
     {
-        if (IsOutOfRange) Complete();
-        else Context.Popups.OpenSign(Definitions.GetLocationTileDefinition(_tileId)!, OnDialogClosed);
+        if (IsOutOfRange)
+            Complete();
+        else
+            Context.Popups.OpenSign(Definitions.GetLocationTileDefinition(_tileId)!, OnDialogClosed);
     }
 
     private void OnDialogClosed()

@@ -15,7 +15,8 @@ public abstract class HandledByActorAction(ActionBase.Parameters parameters, Til
     protected sealed override void Show()
     {
         ShowTile();
-        if (Handler is not { } id || Location.GetActorModelReadOnly(id) is not { } model) return;
+        if (Handler is not { } id || Location.GetActorModelReadOnly(id) is not { } model)
+            return;
         var actor = Queues.GetActor(model);
         actor.GetLevelComponentMovable().TurnTo(Tile.GetPosition(), ActionTimes.SmoothRotate);
         actor.GetLevelComponentActor().DoAnimationInteractButton();

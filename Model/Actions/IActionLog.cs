@@ -4,6 +4,7 @@ namespace Quarrymoor.Model.Actions;
 public interface IActionLog
 {
     int NextCreationId();
+
     /// <param name="definitionId">the row of the script; null for what the game makes itself</param>
     void ActionCreated(int uniqueCreationActionId, string actionName, string? definitionId);
     void ActionExecuted(int uniqueCreationActionId, int uniqueExecutionActionId);

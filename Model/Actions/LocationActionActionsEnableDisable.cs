@@ -5,6 +5,9 @@ namespace Quarrymoor.Model.Actions;
 public sealed class LocationActionActionsEnableDisable(ActionBase.Parameters parameters) : LocationActionAtOnce(parameters)
 {
     protected override void Change() =>
-        Location.ProcessActionsEnableDisableCommand(GetCommandProcessorType(), ActionDefinition!.Actions.Actions,
-        ThisActionName == "enable_action");
+        Location.ProcessActionsEnableDisableCommand(
+            GetCommandProcessorType(),
+            ActionDefinition!.Actions.Actions,
+            ThisActionName == "enable_action"
+        );
 }

@@ -8,6 +8,7 @@ public sealed class LocationActionAsset(ActionBase.Parameters parameters) : Loca
 {
     protected override void Change()
     {
-        if (ActionDefinition!.GetPayload<ActionAssetPayload>() is { } payload) Location.ProcessAssetActionCommand(this, payload);
+        if (ActionDefinition!.GetPayload<ActionAssetPayload>() is { } payload)
+            Location.ProcessAssetActionCommand(this, payload);
     }
 }

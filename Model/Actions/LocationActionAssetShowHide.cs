@@ -9,7 +9,11 @@ public sealed class LocationActionAssetShowHide(ActionBase.Parameters parameters
     private bool IsHidden => Location.GetTileSessionData(tileId)!.IsAssetHidden;
 
     protected override void Change() =>
-        Location.ProcessAssetHideShowCommand(GetCommandProcessorType(), tileId,
-        ThisActionName == "hide_asset" || ThisActionName != "show_asset" && !IsHidden);
+        Location.ProcessAssetHideShowCommand(
+            GetCommandProcessorType(),
+            tileId,
+            ThisActionName == "hide_asset" || ThisActionName != "show_asset" && !IsHidden
+        );
+
     protected override void Show() => Location.LocationPresentationModel.GetLocationObjectByDecorationId(tileId)?.SetActive(!IsHidden);
 }

@@ -4,7 +4,9 @@ namespace Quarrymoor.Model.Actions;
 public abstract class LocationActionAtOnce(ActionBase.Parameters parameters) : ActionBase(parameters)
 {
     protected abstract void Change();
+
     protected virtual void Show() { }
+
     /// <summary>What comes next in its queue begins before the answers of other scripts do.</summary>
     protected virtual bool IsAnsweredAfterwards => false;
 
@@ -13,7 +15,8 @@ public abstract class LocationActionAtOnce(ActionBase.Parameters parameters) : A
     protected sealed override void OnExecuted()
     {
         Show();
-        if (!IsAnsweredAfterwards) TellScripts();
+        if (!IsAnsweredAfterwards)
+            TellScripts();
         Complete();
         TellScripts();
     }

@@ -8,8 +8,11 @@ public sealed class LocationActionBlocker(ActionBase.Parameters parameters, Tile
 {
     protected override void Change()
     {
-        if (ThisActionName == "activate_blocker") Location.ProcessBlockerActivateCommand(GetCommandProcessorType(), tileId);
-        else if (ThisActionName == "deactivate_blocker") Location.ProcessBlockerDeactivateCommand(GetCommandProcessorType(), tileId);
-        else Location.ProcessBlockerSwitchCommand(GetCommandProcessorType(), tileId);
+        if (ThisActionName == "activate_blocker")
+            Location.ProcessBlockerActivateCommand(GetCommandProcessorType(), tileId);
+        else if (ThisActionName == "deactivate_blocker")
+            Location.ProcessBlockerDeactivateCommand(GetCommandProcessorType(), tileId);
+        else
+            Location.ProcessBlockerSwitchCommand(GetCommandProcessorType(), tileId);
     }
 }

@@ -8,9 +8,12 @@ public sealed class LocationActionBoolCounterSet(ActionBase.Parameters parameter
 {
     protected override void Change()
     {
-        if (ThisActionName == "enable_bool_counter") Location.ProcessBoolCounterEnableCommand(GetCommandProcessorType(), tileId);
-        else if (ThisActionName == "disable_bool_counter") Location.ProcessBoolCounterDisableCommand(GetCommandProcessorType(), tileId);
-        else Location.ProcessBoolCounterSwitchCommand(GetCommandProcessorType(), tileId);
+        if (ThisActionName == "enable_bool_counter")
+            Location.ProcessBoolCounterEnableCommand(GetCommandProcessorType(), tileId);
+        else if (ThisActionName == "disable_bool_counter")
+            Location.ProcessBoolCounterDisableCommand(GetCommandProcessorType(), tileId);
+        else
+            Location.ProcessBoolCounterSwitchCommand(GetCommandProcessorType(), tileId);
     }
 
     protected override bool IsAnsweredAfterwards => true;

@@ -11,8 +11,10 @@ public sealed class LocationActionButton(ActionBase.Parameters parameters, TileI
 {
     protected override void Change()
     {
-        if (Location.IsActorPlayer(Handler)) Location.ProcessPushButtonCommand(GetCommandProcessorType(), null, TileId, null);
-        else Happens(new(TriggerEventTypeEnum.ButtonWasPushed, TileId));
+        if (Location.IsActorPlayer(Handler))
+            Location.ProcessPushButtonCommand(GetCommandProcessorType(), null, TileId, null);
+        else
+            Happens(new(TriggerEventTypeEnum.ButtonWasPushed, TileId));
     }
 
     protected override void ShowTile() => Tile.GetInteractHandlerButton()?.Use(instantMove: false);

@@ -16,29 +16,39 @@ public sealed class LocationActionCallActions(ActionBase.Parameters parameters) 
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (_queue!.IsCompleted()) Complete();
+        if (_queue!.IsCompleted())
+            Complete();
     }
 
     /// <summary>Once it runs, its queue speaks for itself.</summary>
     internal override void AggregateAllActions(List<LocationActionDefinition> definitions)
     {
         base.AggregateAllActions(definitions);
-        if (_queue == null && ActionDefinition != null) AggregateCallActionsByDefinitionsRecursive(Location, ActionDefinition, definitions);
+        if (_queue == null && ActionDefinition != null)
+            AggregateCallActionsByDefinitionsRecursive(Location, ActionDefinition, definitions);
     }
 
-    public static void AggregateCallActionsByDefinitionsRecursive(IReadOnlyLocationModel locationModel,
-        LocationActionDefinition actionDefinition, List<LocationActionDefinition> definitions) =>
-        Aggregate(locationModel.LocationDefinitions!, actionDefinition, definitions, [actionDefinition.Id]);
+    public static void AggregateCallActionsByDefinitionsRecursive(
+        IReadOnlyLocationModel locationModel,
+        LocationActionDefinition actionDefinition,
+        List<LocationActionDefinition> definitions
+    ) => Aggregate(locationModel.LocationDefinitions!, actionDefinition, definitions, [actionDefinition.Id]);
 
-    private static void Aggregate(LocationDefinitions location, LocationActionDefinition caller, List<LocationActionDefinition> definitions,
-        HashSet<string> callers)
+    private static void Aggregate(
+        LocationDefinitions location,
+        LocationActionDefinition caller,
+        List<LocationActionDefinition> definitions,
+        HashSet<string> callers
+    )
     {
         foreach (string id in caller.Actions.Actions)
         {
             var called = location.GetLocationActionDefinition(id);
             definitions.Add(called);
-            if (called.Name != "call_actions") continue;
-            if (!callers.Add(id)) Log.Error($"The action {caller.Id} calls {id}, which called it.");
+            if (called.Name != "call_actions")
+                continue;
+            if (!callers.Add(id))
+                Log.Error($"The action {caller.Id} calls {id}, which called it.");
             else
             {
                 Aggregate(location, called, definitions, callers);

@@ -6,9 +6,14 @@ namespace Quarrymoor.Model.Actions;
 [ScriptAction("enable_draggability", "disable_draggability", "toggle_draggability")]
 public sealed class LocationActionChangeDraggability(ActionBase.Parameters parameters, TileId tileId) : LocationActionAtOnce(parameters)
 {
-    protected override void Change() => Location.ProcessSetDraggabilityCommand(GetCommandProcessorType(), tileId,
-        ThisActionName == "toggle_draggability" ? !Location.GetTileSessionData(tileId)!.IsDraggable
-        : ThisActionName == "enable_draggability");
+    protected override void Change() =>
+        Location.ProcessSetDraggabilityCommand(
+            GetCommandProcessorType(),
+            tileId,
+            ThisActionName == "toggle_draggability"
+                ? !Location.GetTileSessionData(tileId)!.IsDraggable
+                : ThisActionName == "enable_draggability"
+        );
 
     protected override void Show() => Queues.GetTile(tileId).RefreshInteractiveVisual();
 }

@@ -8,7 +8,9 @@ public sealed class LocationActionChangeEntranceActivity(ActionBase.Parameters p
 {
     protected override void Change()
     {
-        if (ThisActionName == "activate_entrance") Location.ProcessEntranceActivateCommand(GetCommandProcessorType(), tileId);
-        else Location.ProcessEntranceDeactivateCommand(GetCommandProcessorType(), tileId);
+        if (ThisActionName == "activate_entrance")
+            Location.ProcessEntranceActivateCommand(GetCommandProcessorType(), tileId);
+        else
+            Location.ProcessEntranceDeactivateCommand(GetCommandProcessorType(), tileId);
     }
 }

@@ -11,13 +11,16 @@ namespace Quarrymoor.Model.Actions;
 public sealed class LocationActionChangeHeight(ActionBase.Parameters parameters, TileId lifter) : LocationActionOverTime(parameters)
 {
     private List<(ILocationObjectComponentMovable Thing, float From)> _lifted = [];
-    private float _from, _to, _time;
+    private float _from,
+        _to,
+        _time;
     private bool _isOvertaken;
 
     private float Height => Location.GetTileSessionData(lifter)!.Height * .01f;
     private float Whole =>
-        ActionDefinition!.GetPayload<ActionSetHeightPayload>() is not { } payload ? MathF.Abs(_to - _from) : payload.IsSpeed
-        ? MathF.Abs(_to - _from) / payload.WorldSpeedValue : payload.Time;
+        ActionDefinition!.GetPayload<ActionSetHeightPayload>() is not { } payload ? MathF.Abs(_to - _from)
+        : payload.IsSpeed ? MathF.Abs(_to - _from) / payload.WorldSpeedValue
+        : payload.Time;
     private float Now => _from + (_to - _from) * (Whole is > 0 and var whole ? MathF.Min(1, _time / whole) : 1);
 
     protected override void Change()
@@ -26,8 +29,10 @@ public sealed class LocationActionChangeHeight(ActionBase.Parameters parameters,
         foreach (var older in Queues.GetCollidingActions<LocationActionChangeHeight>(o => o != this && o.IsRunning && o.Lifter == lifter))
             (_from, older._isOvertaken) = (older.Now, true);
         int height = ActionDefinition!.Height;
-        if (ThisActionName == "set_height") Location.ProcessLifterSetHeightCommand(GetCommandProcessorType(), lifter, height);
-        else Location.ProcessLifterAddHeightCommand(GetCommandProcessorType(), lifter, ThisActionName == "add_height" ? height : -height);
+        if (ThisActionName == "set_height")
+            Location.ProcessLifterSetHeightCommand(GetCommandProcessorType(), lifter, height);
+        else
+            Location.ProcessLifterAddHeightCommand(GetCommandProcessorType(), lifter, ThisActionName == "add_height" ? height : -height);
         _to = Height;
     }
 
@@ -37,17 +42,24 @@ public sealed class LocationActionChangeHeight(ActionBase.Parameters parameters,
     {
         var cell = Location.GetPositionGrid(lifter);
         var shown = Location.LocationPresentationModel;
-        _lifted = [.. (shown.GetLiftableLocationObjectBases(cell.X, cell.Z) ?? []).Concat(shown.GetDraggableObjects())
-            .Concat(Location.GetActorModelsOnGridPosition(cell.X, cell.Z).Select(Queues.GetActor))
-            .Select(static o => o.GetLevelComponentMovable()).Where(m => m.GetTilePosition().IsSameCell(cell)).Select(static m =>
-                (m, m.GetPosition().Y))];
+        _lifted =
+        [
+            .. (shown.GetLiftableLocationObjectBases(cell.X, cell.Z) ?? [])
+                .Concat(shown.GetDraggableObjects())
+                .Concat(Location.GetActorModelsOnGridPosition(cell.X, cell.Z).Select(Queues.GetActor))
+                .Select(static o => o.GetLevelComponentMovable())
+                .Where(m => m.GetTilePosition().IsSameCell(cell))
+                .Select(static m => (m, m.GetPosition().Y)),
+        ];
     }
 
     protected override bool Show(float deltaTime)
     {
-        if (_isOvertaken) return true;
+        if (_isOvertaken)
+            return true;
         _time += deltaTime;
-        foreach (var (thing, from) in _lifted) thing.SetPosition(thing.GetPosition() with { Y = from + Now - _from });
+        foreach (var (thing, from) in _lifted)
+            thing.SetPosition(thing.GetPosition() with { Y = from + Now - _from });
         return _time >= Whole;
     }
 }

@@ -7,7 +7,11 @@ namespace Quarrymoor.Model.Actions;
 public sealed class LocationActionCounterIncrement(ActionBase.Parameters parameters, TileId tileId) : LocationActionAtOnce(parameters)
 {
     protected override bool IsAnsweredAfterwards => true;
+
     protected override void Change() =>
-        Location.ProcessCounterIncrementCommand(GetCommandProcessorType(), tileId,
-        ThisActionName == "increment_counter_by_value" ? ActionDefinition!.Value : -ActionDefinition!.Value);
+        Location.ProcessCounterIncrementCommand(
+            GetCommandProcessorType(),
+            tileId,
+            ThisActionName == "increment_counter_by_value" ? ActionDefinition!.Value : -ActionDefinition!.Value
+        );
 }

@@ -7,5 +7,6 @@ namespace Quarrymoor.Model.Actions;
 public sealed class LocationActionCounterSet(ActionBase.Parameters parameters, TileId tileId) : LocationActionAtOnce(parameters)
 {
     protected override bool IsAnsweredAfterwards => true;
+
     protected override void Change() => Location.ProcessCounterSetCommand(GetCommandProcessorType(), tileId, ActionDefinition!.Value);
 }

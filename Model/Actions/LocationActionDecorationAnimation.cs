@@ -4,8 +4,11 @@ using Quarrymoor.Model.Location.Payloads;
 namespace Quarrymoor.Model.Actions;
 
 /// <summary>A decoration plays one of its own animations, or somebody who only decorates does something.</summary>
-public sealed class LocationActionDecorationAnimation(ActionBase.Parameters parameters, ILocationObjectBase thing,
-    ActionPayloadAnimation state) : ActionBase(parameters)
+public sealed class LocationActionDecorationAnimation(
+    ActionBase.Parameters parameters,
+    ILocationObjectBase thing,
+    ActionPayloadAnimation state
+) : ActionBase(parameters)
 {
     private float _delayBeforeStart = state.DelayBeforeStart;
 
@@ -13,10 +16,12 @@ public sealed class LocationActionDecorationAnimation(ActionBase.Parameters para
 
     protected override void OnUpdate(float deltaTime)
     {
-        if ((_delayBeforeStart -= deltaTime) > 0) return;
+        if ((_delayBeforeStart -= deltaTime) > 0)
+            return;
         if (state.ActionPayloadAnimationTypeEnum == ActionPayloadAnimation.AnimationTypeEnum.AdvancedAsset)
             thing.PlayAnimationSlot(state.SlotId, isInstant: false);
-        else thing.PlayNpcAnimation(state.NpcAnimationState ?? "");
+        else
+            thing.PlayNpcAnimation(state.NpcAnimationState ?? "");
         Complete();
     }
 }

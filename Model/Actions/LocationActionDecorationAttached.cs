@@ -9,8 +9,12 @@ namespace Quarrymoor.Model.Actions;
 /// A decoration goes where something else goes, until it gets into another state. Only the game knows where that has taken it, so the
 /// backend is told.
 /// </summary>
-public sealed class LocationActionDecorationAttached(ActionBase.Parameters parameters, ILocationObjectBase thing, TileSessionData tile,
-    LocationDecorationActionPayloadBase state) : ActionBase(parameters)
+public sealed class LocationActionDecorationAttached(
+    ActionBase.Parameters parameters,
+    ILocationObjectBase thing,
+    TileSessionData tile,
+    LocationDecorationActionPayloadBase state
+) : ActionBase(parameters)
 {
     private readonly ILocationObjectComponentMovable _place = thing.GetLevelComponentMovable();
     private string? _stateId;
@@ -30,25 +34,30 @@ public sealed class LocationActionDecorationAttached(ActionBase.Parameters param
             ActionPayloadSyncTransformWithTarget sync => sync.TargetToSyncBy,
             _ => throw new ArgumentOutOfRangeException(nameof(state), state.ActionTypeEnum, "Nothing follows by it."),
         };
-        if (target != null && Location.GetSceneObject(target) is { } leader) _attachment = thing.AttachTo(leader, state);
-        if (_attachment == null) Complete();
+        if (target != null && Location.GetSceneObject(target) is { } leader)
+            _attachment = thing.AttachTo(leader, state);
+        if (_attachment == null)
+            Complete();
     }
 
     private TileId TileId => tile.TileDefinitionId;
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (StateId == _stateId) _attachment?.Update(Margin, deltaTime);
-        else Complete();
+        if (StateId == _stateId)
+            _attachment?.Update(Margin, deltaTime);
+        else
+            Complete();
     }
 
     /// <summary>Counters may stand for single axes, and change meanwhile.</summary>
-    private Vector3 Margin => state switch
-    {
-        ActionPayloadFollowTarget f => With(f.PositionMargin, f.UseIntCountersX, f.UseIntCountersY, f.UseIntCountersZ),
-        ActionPayloadSyncTransformWithTarget s => With(s.PositionMargin, s.UseIntCountersX, s.UseIntCountersY, s.UseIntCountersZ),
-        _ => default,
-    };
+    private Vector3 Margin =>
+        state switch
+        {
+            ActionPayloadFollowTarget f => With(f.PositionMargin, f.UseIntCountersX, f.UseIntCountersY, f.UseIntCountersZ),
+            ActionPayloadSyncTransformWithTarget s => With(s.PositionMargin, s.UseIntCountersX, s.UseIntCountersY, s.UseIntCountersZ),
+            _ => default,
+        };
 
     private Vector3 With(Vector3 margin, TileId? x, TileId? y, TileId? z)
     {
@@ -57,15 +66,19 @@ public sealed class LocationActionDecorationAttached(ActionBase.Parameters param
     }
 
     protected override void OnCompleted() => LetGo();
+
     protected override void OnKill() => LetGo();
 
     private void LetGo()
     {
-        if (_attachment is not { } attachment) return;
+        if (_attachment is not { } attachment)
+            return;
         _attachment = null;
         attachment.End();
-        var (stop, custom) = state is ActionPayloadFollowTarget follow ? (follow.StopFollowTypeRaw, follow.StopFollowWithCustomPosition)
-            : state is ActionPayloadSyncTransformWithTarget sync ? (sync.StopSyncTypeRaw, sync.StopSyncCustomPosition) : default;
+        var (stop, custom) =
+            state is ActionPayloadFollowTarget follow ? (follow.StopFollowTypeRaw, follow.StopFollowWithCustomPosition)
+            : state is ActionPayloadSyncTransformWithTarget sync ? (sync.StopSyncTypeRaw, sync.StopSyncCustomPosition)
+            : default;
         var (position, rotation) = stop switch
         {
             0 => (_place.GetPosition(), _place.GetRotationEuler()),
@@ -76,7 +89,13 @@ public sealed class LocationActionDecorationAttached(ActionBase.Parameters param
         _place.SetPosition(position);
         _place.SetRotationEuler(rotation);
         var payload = tile.GetDecorationPayload();
-        payload.TransformPayload = new() { IsPosition = true, Position = position, IsRotation = true, Rotation = rotation };
+        payload.TransformPayload = new()
+        {
+            IsPosition = true,
+            Position = position,
+            IsRotation = true,
+            Rotation = rotation,
+        };
         Location.ProcessUpdateDecorationCommand(this, TileId, payload);
     }
 }

@@ -11,21 +11,27 @@ public sealed class LocationActionDoor(ActionBase.Parameters parameters, TileId 
 
     protected override void OnExecutedServerCommand()
     {
-        if (ThisActionName == "open_door") Location.ProcessDoorOpenCommand(GetCommandProcessorType(), null, tileId, null);
-        else if (ThisActionName == "close_door") Location.ProcessDoorCloseCommand(GetCommandProcessorType(), null, tileId, null);
-        else Location.ProcessDoorSwitchCommand(GetCommandProcessorType(), tileId);
+        if (ThisActionName == "open_door")
+            Location.ProcessDoorOpenCommand(GetCommandProcessorType(), null, tileId, null);
+        else if (ThisActionName == "close_door")
+            Location.ProcessDoorCloseCommand(GetCommandProcessorType(), null, tileId, null);
+        else
+            Location.ProcessDoorSwitchCommand(GetCommandProcessorType(), tileId);
     }
 
     protected override void OnExecuted()
     {
         var door = Queues.GetTile(tileId).GetLevelComponentOpenable();
-        if (Location.GetTileSessionData(tileId)!.IsOpened) door.Open();
-        else door.Close();
+        if (Location.GetTileSessionData(tileId)!.IsOpened)
+            door.Open();
+        else
+            door.Close();
         TellScripts();
     }
 
     protected override void OnUpdate(float deltaTime)
     {
-        if ((_delayTime -= deltaTime) <= 0) Complete();
+        if ((_delayTime -= deltaTime) <= 0)
+            Complete();
     }
 }

@@ -8,21 +8,29 @@ public sealed class LocationActionExecuteQueue : ActionBase
 {
     private readonly LocationComponentActionQueue _queue;
 
-    public LocationActionExecuteQueue(Parameters parameters, LocationComponentActionQueue queue) : base(parameters)
+    public LocationActionExecuteQueue(Parameters parameters, LocationComponentActionQueue queue)
+        : base(parameters)
     {
         _queue = queue;
-        foreach (var action in queue.GetActions()) action.SetExecutedByParent(this);
+        foreach (var action in queue.GetActions())
+            action.SetExecutedByParent(this);
     }
 
     /// <summary>One action for each tile; only the last one counts as an execution of their row.</summary>
-    public LocationActionExecuteQueue(Parameters parameters, LocationComponentActionQueue queue, IReadOnlyList<TileId> tiles, Func<TileId,
-        ActionBase> tileToAction) : base(parameters)
+    public LocationActionExecuteQueue(
+        Parameters parameters,
+        LocationComponentActionQueue queue,
+        IReadOnlyList<TileId> tiles,
+        Func<TileId, ActionBase> tileToAction
+    )
+        : base(parameters)
     {
         _queue = queue;
         for (int i = 0; i < tiles.Count; i++)
         {
             var action = tileToAction(tiles[i]);
-            if (i < tiles.Count - 1) action.MakeActionVirtual();
+            if (i < tiles.Count - 1)
+                action.MakeActionVirtual();
             action.SetExecutedByParent(this);
             queue.AddToActionQueue(action);
         }
@@ -30,15 +38,18 @@ public sealed class LocationActionExecuteQueue : ActionBase
 
     internal override void MakeActionVirtual()
     {
-        foreach (var action in _queue.GetActions()) action.MakeActionVirtual();
+        foreach (var action in _queue.GetActions())
+            action.MakeActionVirtual();
     }
 
     protected override void OnExecuted() => Queues.AddAndStartActionQueue(_queue, isPart: true);
+
     internal override IEnumerable<string> GetRest() => IsRunning ? _queue.GetRest() : base.GetRest();
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (_queue.IsCompleted()) Complete();
+        if (_queue.IsCompleted())
+            Complete();
     }
 
     internal override void AggregateAllActions(List<LocationActionDefinition> definitions)

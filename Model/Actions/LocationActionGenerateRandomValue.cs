@@ -7,5 +7,6 @@ namespace Quarrymoor.Model.Actions;
 public sealed class LocationActionGenerateRandomValue(ActionBase.Parameters parameters, TileId tileId) : LocationActionAtOnce(parameters)
 {
     protected override bool IsAnsweredAfterwards => true;
+
     protected override void Change() => Location.ProcessGenerateRandomValueCommand(GetCommandProcessorType(), tileId);
 }

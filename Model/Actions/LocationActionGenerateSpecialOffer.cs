@@ -5,5 +5,6 @@ namespace Quarrymoor.Model.Actions;
 public sealed class LocationActionGenerateSpecialOffer(ActionBase.Parameters parameters) : LocationActionAtOnce(parameters)
 {
     protected override void Change() { }
+
     protected override void Show() => Location.ProcessSpecialOfferGenerateFromLocationCommand();
 }

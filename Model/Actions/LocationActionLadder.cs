@@ -8,8 +8,11 @@ public sealed class LocationActionLadder(ActionBase.Parameters parameters, TileI
 {
     protected override void Change()
     {
-        if (ThisActionName == "activate_ladder") Location.ProcessLadderActivateCommand(GetCommandProcessorType(), tileId);
-        else if (ThisActionName == "deactivate_ladder") Location.ProcessLadderDeactivateCommand(GetCommandProcessorType(), tileId);
-        else Location.ProcessLadderSwitchCommand(GetCommandProcessorType(), tileId);
+        if (ThisActionName == "activate_ladder")
+            Location.ProcessLadderActivateCommand(GetCommandProcessorType(), tileId);
+        else if (ThisActionName == "deactivate_ladder")
+            Location.ProcessLadderDeactivateCommand(GetCommandProcessorType(), tileId);
+        else
+            Location.ProcessLadderSwitchCommand(GetCommandProcessorType(), tileId);
     }
 }

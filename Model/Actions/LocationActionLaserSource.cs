@@ -9,7 +9,8 @@ public sealed class LocationActionLaserSource(ActionBase.Parameters parameters, 
     protected override void Change()
     {
         bool shines = Location.GetTileSessionData(tileId)!.IsActivated;
-        if (ThisActionName == "switch_laser_source_activation") Location.ProcessLaserSwitchCommand(GetCommandProcessorType(), tileId);
+        if (ThisActionName == "switch_laser_source_activation")
+            Location.ProcessLaserSwitchCommand(GetCommandProcessorType(), tileId);
         else if (ThisActionName == "activate_laser_source" && !shines)
             Location.ProcessLaserActivateCommand(GetCommandProcessorType(), tileId);
         else if (ThisActionName == "deactivate_laser_source" && shines)

@@ -9,14 +9,19 @@ public sealed class LocationActionLever(ActionBase.Parameters parameters, TileId
 {
     protected override void Change()
     {
-        if (ThisActionName == "enable_lever") Location.ProcessEnableLeverCommand(GetCommandProcessorType(), null, TileId, null);
-        else if (ThisActionName == "disable_lever") Location.ProcessDisableLeverCommand(GetCommandProcessorType(), null, TileId, null);
-        else Location.ProcessLeverSwitchCommand(GetCommandProcessorType(), TileId);
+        if (ThisActionName == "enable_lever")
+            Location.ProcessEnableLeverCommand(GetCommandProcessorType(), null, TileId, null);
+        else if (ThisActionName == "disable_lever")
+            Location.ProcessDisableLeverCommand(GetCommandProcessorType(), null, TileId, null);
+        else
+            Location.ProcessLeverSwitchCommand(GetCommandProcessorType(), TileId);
     }
 
     protected override void ShowTile()
     {
-        if (Location.GetTileSessionData(TileId)!.IsEnabled) Tile.GetInteractHandlerLever()?.Pull(instantMove: false);
-        else Tile.GetInteractHandlerLever()?.Push(instantMove: false);
+        if (Location.GetTileSessionData(TileId)!.IsEnabled)
+            Tile.GetInteractHandlerLever()?.Pull(instantMove: false);
+        else
+            Tile.GetInteractHandlerLever()?.Push(instantMove: false);
     }
 }

@@ -8,9 +8,11 @@ public sealed class LocationActionLinearBlocker(ActionBase.Parameters parameters
 {
     protected override void Change()
     {
-        if (ThisActionName == "activate_linear_blocker") Location.ProcessLinearBlockerActivateCommand(GetCommandProcessorType(), tileId);
+        if (ThisActionName == "activate_linear_blocker")
+            Location.ProcessLinearBlockerActivateCommand(GetCommandProcessorType(), tileId);
         else if (ThisActionName == "deactivate_linear_blocker")
             Location.ProcessLinearBlockerDeactivateCommand(GetCommandProcessorType(), tileId);
-        else Location.ProcessLinearBlockerSwitchCommand(GetCommandProcessorType(), tileId);
+        else
+            Location.ProcessLinearBlockerSwitchCommand(GetCommandProcessorType(), tileId);
     }
 }

@@ -9,10 +9,14 @@ public sealed class LocationActionLock(ActionBase.Parameters parameters, TileId 
 {
     protected override void Change()
     {
-        if (ThisActionName == "lock") Location.ProcessLockCommand(GetCommandProcessorType(), tileId);
-        else if (ThisActionName == "unlock") Location.ProcessUnlockCommand(GetCommandProcessorType(), tileId);
-        else Location.ProcessLockSwitchCommand(GetCommandProcessorType(), tileId);
-        if (ActionDefinition!.GetPayload<ActionAssetPayload>() is { } looks) Location.ProcessAssetActionCommand(this, looks);
+        if (ThisActionName == "lock")
+            Location.ProcessLockCommand(GetCommandProcessorType(), tileId);
+        else if (ThisActionName == "unlock")
+            Location.ProcessUnlockCommand(GetCommandProcessorType(), tileId);
+        else
+            Location.ProcessLockSwitchCommand(GetCommandProcessorType(), tileId);
+        if (ActionDefinition!.GetPayload<ActionAssetPayload>() is { } looks)
+            Location.ProcessAssetActionCommand(this, looks);
     }
 
     protected override void Show() => Queues.GetTile(tileId).RefreshInteractiveVisual();

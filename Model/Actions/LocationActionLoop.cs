@@ -12,6 +12,7 @@ public sealed class LocationActionLoop(ActionBase.Parameters parameters, TileId 
 
     protected override void Show()
     {
-        if (!IsStart) Queues.EndLoop(tileId);
+        if (!IsStart)
+            Queues.EndLoop(tileId);
     }
 }

@@ -15,7 +15,8 @@ public sealed class LocationActionMoveDraggable(ActionBase.Parameters parameters
     protected override void Change()
     {
         var from = Location.GetPositionGrid(Location.GetTileSessionData(Moved)!.Position ?? Moved);
-        if (!from.IsSameCell(Target)) Location.ProcessMoveDraggableCommand(GetCommandProcessorType(), Moved, [from, Target]);
+        if (!from.IsSameCell(Target))
+            Location.ProcessMoveDraggableCommand(GetCommandProcessorType(), Moved, [from, Target]);
     }
 
     protected override void Show() =>

@@ -9,15 +9,20 @@ namespace Quarrymoor.Model.Actions;
 /// Somebody takes a thing along. They first end what they are doing; from then on both are where they go, for everybody who asks, and only
 /// then the backend hears of it.
 /// </summary>
-[ScriptAction("draggable_move_by_actor", Words = ["actor_id", "actor_destination_tile_id", "tile_id", "destination_tile_id"],
-    Payload = typeof(ActionMoveDraggableByActorPayload))]
-public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters parameters) : LocationActorCollidableAction(parameters),
-    IToldToEnd
+[ScriptAction(
+    "draggable_move_by_actor",
+    Words = ["actor_id", "actor_destination_tile_id", "tile_id", "destination_tile_id"],
+    Payload = typeof(ActionMoveDraggableByActorPayload)
+)]
+public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters parameters)
+    : LocationActorCollidableAction(parameters),
+        IToldToEnd
 {
     private readonly IReadOnlyActorModel _actor = ScriptedActions.ActorOf(parameters);
     private readonly ActionMoveDraggableByActorPayload? _payload =
         parameters.ActionDefinition!.GetPayload<ActionMoveDraggableByActorPayload>();
-    private bool _isInitialized, _skipRequested;
+    private bool _isInitialized,
+        _skipRequested;
 
     private TileId Moved => ActionDefinition!.TileIds![0];
     private ILocationObjectComponentMovable Feet => Queues.GetActor(_actor).GetLevelComponentMovable();
@@ -30,24 +35,29 @@ public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters par
     public override void TryToSkip()
     {
         _skipRequested = true;
-        if (_isInitialized && _payload?.Skippable == true) Jump();
+        if (_isInitialized && _payload?.Skippable == true)
+            Jump();
     }
 
     protected override void OnExecuted()
     {
-        foreach (var earlier in Queues.GetCollidingActions<LocationActorCollidableAction>(IsActionColliding)) earlier.TryToSkip();
+        foreach (var earlier in Queues.GetCollidingActions<LocationActorCollidableAction>(IsActionColliding))
+            earlier.TryToSkip();
     }
 
     protected override void OnUpdate(float deltaTime)
     {
         if (!_isInitialized)
         {
-            if (Queues.IsTold || Queues.IsCollidingWithOtherAction(IsActionColliding)) return;
+            if (Queues.IsTold || Queues.IsCollidingWithOtherAction(IsActionColliding))
+                return;
             Initialize();
         }
         float step = ActionTimes.CellsDragged * Context.SpeedUp * deltaTime;
-        bool isThingThere = Approach(Thing, ThingGoal, step), isActorThere = Approach(Feet, ActorGoal, step);
-        if (!isThingThere || !isActorThere) return;
+        bool isThingThere = Approach(Thing, ThingGoal, step),
+            isActorThere = Approach(Feet, ActorGoal, step);
+        if (!isThingThere || !isActorThere)
+            return;
         Feet.SetWalkAnimationSpeed(0);
         TellScripts();
         Complete();
@@ -61,12 +71,18 @@ public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters par
         Feet.SmoothRotate(ActorGoal.X - Feet.GetPosition().X, ActorGoal.Z - Feet.GetPosition().Z, ActionTimes.SmoothRotate);
         Feet.SetWalkAnimationSpeed(1);
         Change();
-        if (_payload is { Teleport: true } || _skipRequested && _payload is { Skippable: true }) Jump();
+        if (_payload is { Teleport: true } || _skipRequested && _payload is { Skippable: true })
+            Jump();
     }
 
     private void Change() =>
-        Location.ProcessMoveDraggableByActorCommand(GetCommandProcessorType(), GetActorId(), ActionDefinition!.ActorDestinationTileId!,
-        Moved, ActionDefinition.DestinationTileId!);
+        Location.ProcessMoveDraggableByActorCommand(
+            GetCommandProcessorType(),
+            GetActorId(),
+            ActionDefinition!.ActorDestinationTileId!,
+            Moved,
+            ActionDefinition.DestinationTileId!
+        );
 
     private void Jump()
     {

@@ -7,22 +7,28 @@ namespace Quarrymoor.Model.Actions;
 public abstract class LocationActionOverTime(ActionBase.Parameters parameters) : ActionBase(parameters)
 {
     protected abstract void Change();
+
     protected virtual void Begin() { }
+
     /// <returns>whether it is over</returns>
     protected abstract bool Show(float deltaTime);
+
     protected virtual void End() { }
 
     protected sealed override void OnExecutedServerCommand() => Change();
 
     protected sealed override void OnExecuted()
     {
-        if (Queues.IsTold) Answer();
-        else Begin();
+        if (Queues.IsTold)
+            Answer();
+        else
+            Begin();
     }
 
     protected sealed override void OnUpdate(float deltaTime)
     {
-        if (!Show(deltaTime)) return;
+        if (!Show(deltaTime))
+            return;
         End();
         Answer();
     }

@@ -12,9 +12,13 @@ public sealed class LocationActionProcessLoot(ActionBase.Parameters parameters, 
 {
     protected override void Change()
     {
-        var place = ActionDefinition?.GetPayload<ActionProcessLootPayload>() is { } payload ? payload.Position
+        var place = ActionDefinition?.GetPayload<ActionProcessLootPayload>() is { } payload
+            ? payload.Position
             : Definitions.GetLocationTileDefinition(lootTileId)?.GetPayload<LootLocationTilePayload>()?.Position;
-        Location.ProcessLootProcessCommand(GetCommandProcessorType(), lootTileId,
-            place is { DecorationActionPositionType: not DecorationActionPositionTypeEnum.None } ? Location.GetPositionWorld(place) : null);
+        Location.ProcessLootProcessCommand(
+            GetCommandProcessorType(),
+            lootTileId,
+            place is { DecorationActionPositionType: not DecorationActionPositionTypeEnum.None } ? Location.GetPositionWorld(place) : null
+        );
     }
 }

@@ -7,7 +7,8 @@ namespace Quarrymoor.Model.Actions;
 [ScriptAction("rotate_set", "rotate_to")]
 public sealed class LocationActionRotateRotatable(ActionBase.Parameters parameters, TileId tileId) : LocationActionOverTime(parameters)
 {
-    private RotationSideEnum _side, _direction;
+    private RotationSideEnum _side,
+        _direction;
     private int _steps;
     private float _delayTime;
     private bool _isOvertaken;
@@ -17,8 +18,9 @@ public sealed class LocationActionRotateRotatable(ActionBase.Parameters paramete
 
     protected override void Change()
     {
-        foreach (var older in Queues.GetCollidingActions<LocationActionRotateRotatable>(o => o != this && o.IsRunning
-            && o.TileId == tileId))
+        foreach (
+            var older in Queues.GetCollidingActions<LocationActionRotateRotatable>(o => o != this && o.IsRunning && o.TileId == tileId)
+        )
             older._isOvertaken = true;
         _side = Tile.GetRotationSide();
         if (ThisActionName == "rotate_to")
@@ -33,9 +35,12 @@ public sealed class LocationActionRotateRotatable(ActionBase.Parameters paramete
 
     protected override bool Show(float deltaTime)
     {
-        if (_isOvertaken) return true;
-        if ((_delayTime -= deltaTime) > 0) return false;
-        if (_steps-- <= 0) return true;
+        if (_isOvertaken)
+            return true;
+        if ((_delayTime -= deltaTime) > 0)
+            return false;
+        if (_steps-- <= 0)
+            return true;
         _side = _side.Rotate(_direction, 1);
         var (towards, thing) = (_side.ToGridVector(), Queues.GetTile(tileId));
         thing.GetLevelComponentMovable().SmoothRotate(towards.X, towards.Z, ActionTimes.TileSmoothRotate);

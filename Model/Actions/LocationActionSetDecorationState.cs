@@ -12,9 +12,11 @@ namespace Quarrymoor.Model.Actions;
 [ScriptAction("set_decoration_state", "set_decoration_state_in_session_only", Words = ["decoration_states"])]
 public sealed class LocationActionSetDecorationState(ActionBase.Parameters parameters) : ActionBase(parameters)
 {
-    private readonly Queue<LocationDecorationStateDefinition> _next =
-        new(parameters.ActionDefinition!.DecorationStates.Select(
-        parameters.LocationModel.LocationDefinitions!.GetLocationDecorationStateDefinition));
+    private readonly Queue<LocationDecorationStateDefinition> _next = new(
+        parameters.ActionDefinition!.DecorationStates.Select(
+            parameters.LocationModel.LocationDefinitions!.GetLocationDecorationStateDefinition
+        )
+    );
     private readonly List<LocationComponentActionQueue> _called = [];
     private LocationComponentActionQueue? _moving;
     private bool _isCameraBusy;
@@ -35,22 +37,29 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
                         if (!string.IsNullOrEmpty(movement.FinalRotationState))
                             Location.ProcessDecorationRotationStateCommand(GetCommandProcessorType(), tile, movement.FinalRotationState);
                         break;
-                    case ActionPayloadRotate: Location.ProcessDecorationRotationStateCommand(GetCommandProcessorType(), tile, state.Id);
+                    case ActionPayloadRotate:
+                        Location.ProcessDecorationRotationStateCommand(GetCommandProcessorType(), tile, state.Id);
                         break;
-                    case ActionPayloadParticles {
-                        ParticleType: ActionParticleTypeEnum.LOOP }: Location.ProcessDecorationParticleStateCommand(
-                        GetCommandProcessorType(), tile, state.Id); break;
-                    case ActionPayloadAnimationStackHandler: Location.ProcessDecorationAnimationStackHandlerStateCommand(
-                        GetCommandProcessorType(), tile, state.Id); break;
-                    case ActionPayloadFollowTarget: Location.ProcessDecorationFollowTargetStateCommand(
-                        GetCommandProcessorType(), tile, state.Id); break;
-                    case ActionPayloadSyncTransformWithTarget: Location.ProcessDecorationRotationWithTargetStateCommand(
-                        GetCommandProcessorType(), tile, state.Id); break;
-                    case ActionPayloadAnimation {
-                        ActionPayloadAnimationTypeEnum: ActionPayloadAnimation.AnimationTypeEnum.AdvancedAsset } animation:
+                    case ActionPayloadParticles { ParticleType: ActionParticleTypeEnum.LOOP }:
+                        Location.ProcessDecorationParticleStateCommand(GetCommandProcessorType(), tile, state.Id);
+                        break;
+                    case ActionPayloadAnimationStackHandler:
+                        Location.ProcessDecorationAnimationStackHandlerStateCommand(GetCommandProcessorType(), tile, state.Id);
+                        break;
+                    case ActionPayloadFollowTarget:
+                        Location.ProcessDecorationFollowTargetStateCommand(GetCommandProcessorType(), tile, state.Id);
+                        break;
+                    case ActionPayloadSyncTransformWithTarget:
+                        Location.ProcessDecorationRotationWithTargetStateCommand(GetCommandProcessorType(), tile, state.Id);
+                        break;
+                    case ActionPayloadAnimation
+                    {
+                        ActionPayloadAnimationTypeEnum: ActionPayloadAnimation.AnimationTypeEnum.AdvancedAsset
+                    } animation:
                         Location.ProcessAnimationSlotCommand(GetCommandProcessorType(), tile, animation.SlotId);
                         break;
-                    case ActionPayloadSequence: Location.ProcessDecorationSequenceStateCommand(GetCommandProcessorType(), tile, state.Id);
+                    case ActionPayloadSequence:
+                        Location.ProcessDecorationSequenceStateCommand(GetCommandProcessorType(), tile, state.Id);
                         break;
                 }
         }
@@ -59,8 +68,10 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
     protected override void OnExecuted()
     {
         foreach (var state in _next)
-            if (state.PayloadDeserialized is ActionPayloadSequence sequence) Call(sequence);
-            else if (state.PayloadDeserialized is ActionPayloadUnlit light) Context.Vision.SetLight(light);
+            if (state.PayloadDeserialized is ActionPayloadSequence sequence)
+                Call(sequence);
+            else if (state.PayloadDeserialized is ActionPayloadUnlit light)
+                Context.Vision.SetLight(light);
         GoOn();
     }
 
@@ -68,7 +79,8 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
     private void Call(ActionPayloadSequence sequence)
     {
         var looping = Tiles.FindAll(t => Location.GetTileSessionData(t)?.IsLoopStarted == true);
-        foreach (var tile in looping) Queues.EndLoop(tile);
+        foreach (var tile in looping)
+            Queues.EndLoop(tile);
         if (looping.Count == 0 || looping.Count < Tiles.Count)
             _called.Add(Queues.CreateAndStartActionsQueue(sequence.GetLocationActionsData(), this, null));
     }
@@ -81,28 +93,53 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
     {
         while (Context.IsSeen && !_isCameraBusy && _moving?.IsCompleted() != false && _next.TryDequeue(out var state))
             Begin(state.PayloadDeserialized);
-        if (_called.TrueForAll(static q => q.IsCompleted())
-            && (!Context.IsSeen || _next.Count == 0 && !_isCameraBusy && _moving?.IsCompleted() != false)) Complete();
+        if (
+            _called.TrueForAll(static q => q.IsCompleted())
+            && (!Context.IsSeen || _next.Count == 0 && !_isCameraBusy && _moving?.IsCompleted() != false)
+        )
+            Complete();
     }
 
     private void Begin(LocationDecorationActionPayloadBase state)
     {
         switch (state)
         {
-            case IMovementPayload or ActionPayloadRotate: Move(state); break;
-            case ActionPayloadParticles particles: Sparkle(particles); break;
-            case ActionPayloadAnimationStackHandler stack:                                  // the next state never waits for it
-                Queues.Begin(Things.Select(t => new LocationActionDecorationAnimationStackHandler(
-                    new(Context, Location, ExecutedByAction: this), t.Thing, t.Tile, stack)));
+            case IMovementPayload or ActionPayloadRotate:
+                Move(state);
                 break;
-            case ActionPayloadSequence or ActionPayloadUnlit: break;
+            case ActionPayloadParticles particles:
+                Sparkle(particles);
+                break;
+            case ActionPayloadAnimationStackHandler stack: // the next state never waits for it
+                Queues.Begin(
+                    Things.Select(t => new LocationActionDecorationAnimationStackHandler(
+                        new(Context, Location, ExecutedByAction: this),
+                        t.Thing,
+                        t.Tile,
+                        stack
+                    ))
+                );
+                break;
+            case ActionPayloadSequence or ActionPayloadUnlit:
+                break;
             case ActionPayloadFollowTarget or ActionPayloadSyncTransformWithTarget:
-                Queues.Begin(Things.Select(t =>
-                    new LocationActionDecorationAttached(new(Context, Location, ExecutedByAction: this), t.Thing, t.Tile, state)));
+                Queues.Begin(
+                    Things.Select(t => new LocationActionDecorationAttached(
+                        new(Context, Location, ExecutedByAction: this),
+                        t.Thing,
+                        t.Tile,
+                        state
+                    ))
+                );
                 break;
             case ActionPayloadAnimation animation:
-                _moving = Queues.Begin(Things.Select(t =>
-                    new LocationActionDecorationAnimation(new(Context, Location, ExecutedByAction: this), t.Thing, animation)));
+                _moving = Queues.Begin(
+                    Things.Select(t => new LocationActionDecorationAnimation(
+                        new(Context, Location, ExecutedByAction: this),
+                        t.Thing,
+                        animation
+                    ))
+                );
                 break;
             default:
                 // old states did not wait for the camera, and nobody waits for it whose time is given
@@ -113,22 +150,29 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
     }
 
     private IEnumerable<(ILocationObjectBase Thing, TileSessionData Tile)> Things =>
-        Tiles.Select(t => (Location.LocationPresentationModel.GetLocationObjectByDecorationId(t)!, Location.GetTileSessionData(t)!))
-        .Where(static t => t.Item1 != null);
+        Tiles
+            .Select(t => (Location.LocationPresentationModel.GetLocationObjectByDecorationId(t)!, Location.GetTileSessionData(t)!))
+            .Where(static t => t.Item1 != null);
 
     private void Move(LocationDecorationActionPayloadBase state)
     {
-        var motions = Things.Select(t =>
-            new LocationActionDecorationMotion(new(Context, Location, ExecutedByAction: this), t.Thing, t.Tile, state)).ToList();
-        if (motions.Count == 0) return;
+        var motions = Things
+            .Select(t => new LocationActionDecorationMotion(new(Context, Location, ExecutedByAction: this), t.Thing, t.Tile, state))
+            .ToList();
+        if (motions.Count == 0)
+            return;
         var queue = Queues.Begin(motions);
-        if (!motions[0].IsEndless) _moving = queue;
+        if (!motions[0].IsEndless)
+            _moving = queue;
     }
 
     private void Sparkle(ActionPayloadParticles particles)
     {
-        if (particles.ParticleType == ActionParticleTypeEnum.LOOP) foreach (var (thing, _) in Things) thing.ApplyParticles(particles);
-        else foreach (var asset in particles.GetParticleAssetIds() ?? [])
-            Location.LocationPresentationModel.GetLocationObjectByAssetId(asset)?.GetAssetFXParticleHandler()?.FXStart();
+        if (particles.ParticleType == ActionParticleTypeEnum.LOOP)
+            foreach (var (thing, _) in Things)
+                thing.ApplyParticles(particles);
+        else
+            foreach (var asset in particles.GetParticleAssetIds() ?? [])
+                Location.LocationPresentationModel.GetLocationObjectByAssetId(asset)?.GetAssetFXParticleHandler()?.FXStart();
     }
 }

@@ -10,11 +10,13 @@ public sealed class LocationActionSound(ActionBase.Parameters parameters) : Loca
 
     protected override void Change()
     {
-        if (_wanted != null) Location.ProcessSoundActionCommand(this, _wanted);
+        if (_wanted != null)
+            Location.ProcessSoundActionCommand(this, _wanted);
     }
 
     protected override void Show()
     {
-        if (_wanted != null) Context.ChangeSound(_wanted);
+        if (_wanted != null)
+            Context.ChangeSound(_wanted);
     }
 }

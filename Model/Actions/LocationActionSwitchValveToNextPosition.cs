@@ -7,7 +7,9 @@ namespace Quarrymoor.Model.Actions;
 public sealed class LocationActionSwitchValveToNextPosition(ActionBase.Parameters parameters, TileId valve)
     : LocationActionOverTime(parameters)
 {
-    private float _from, _to, _time;
+    private float _from,
+        _to,
+        _time;
     private bool _isOvertaken;
 
     private TileId Valve => valve;
@@ -20,15 +22,20 @@ public sealed class LocationActionSwitchValveToNextPosition(ActionBase.Parameter
     protected override void Change()
     {
         _from = WaterHeight;
-        foreach (var older in Queues.GetCollidingActions<LocationActionSwitchValveToNextPosition>(o =>
-            o != this && o.IsRunning && o.Valve == valve)) (_from, older._isOvertaken) = (older.Now, true);
+        foreach (
+            var older in Queues.GetCollidingActions<LocationActionSwitchValveToNextPosition>(o =>
+                o != this && o.IsRunning && o.Valve == valve
+            )
+        )
+            (_from, older._isOvertaken) = (older.Now, true);
         Location.ProcessSwitchValveToNextPositionCommand(GetCommandProcessorType(), valve);
         _to = WaterHeight;
     }
 
     protected override bool Show(float deltaTime)
     {
-        if (_isOvertaken) return true;
+        if (_isOvertaken)
+            return true;
         _time += deltaTime;
         foreach (var water in Definitions.GetWaterTilesControlledByValve(valve))
         {

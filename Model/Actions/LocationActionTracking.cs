@@ -13,8 +13,9 @@ public sealed class LocationActionTracking(ActionBase.Parameters parameters) : L
     {
         if (ThisActionName == "dwh_tracking")
             foreach (var step in ActionDefinition!.GetPayload<ActionDwhTrackingPayload>()?.GetDwhData() ?? [])
-            Context.CountStep(step.Id, step.Name ?? "");
-        else foreach (var lesson in ActionDefinition!.GetPayload<ActionAnalyticsTrackingPayload>()?.AnalyticsTrackingData ?? [])
-            Context.CountLesson(lesson.EventName == AnalyticsTrackingEnum.SendTutorialComplete);
+                Context.CountStep(step.Id, step.Name ?? "");
+        else
+            foreach (var lesson in ActionDefinition!.GetPayload<ActionAnalyticsTrackingPayload>()?.AnalyticsTrackingData ?? [])
+                Context.CountLesson(lesson.EventName == AnalyticsTrackingEnum.SendTutorialComplete);
     }
 }

@@ -13,10 +13,12 @@ public sealed class LocationActionTriggerTutorialSequence(ActionBase.Parameters 
 
     protected override void Show()
     {
-        if (!Context.IsSeen || ActionDefinition!.GetPayload<ActionTutorialSequenceTriggerPayload>() is not { } payload) return;
+        if (!Context.IsSeen || ActionDefinition!.GetPayload<ActionTutorialSequenceTriggerPayload>() is not { } payload)
+            return;
         var events = Context.GameModelContext.EventAggregator;
         if (payload.SequenceTriggerType == ActionTutorialSequenceTriggerPayload.SequenceTriggerTypeEnum.FINISH)
             events.Trigger(new TutorialSequenceTriggerFinishEvent());
-        else if (payload.Trigger is { } lesson) events.Trigger(new TutorialSequenceTriggerEvent(lesson));
+        else if (payload.Trigger is { } lesson)
+            events.Trigger(new TutorialSequenceTriggerEvent(lesson));
     }
 }

@@ -7,5 +7,6 @@ namespace Quarrymoor.Model.Actions;
 public sealed class LocationActionUnDig(ActionBase.Parameters parameters, TileId tileId) : LocationActionAtOnce(parameters)
 {
     protected override void Change() => Location.ProcessActionUnDestroyTileCommand(GetCommandProcessorType(), tileId);
+
     protected override void Show() => Queues.GetTile(tileId).GetLevelComponentDiggable().UnDig();
 }

@@ -7,8 +7,11 @@ public sealed class LocationActionUnsetDecorationState(ActionBase.Parameters par
     protected override void Change()
     {
         foreach (string state in ActionDefinition!.DecorationStates)
-            foreach (var tile in ActionDefinition.TileIds ?? [])
-                Location.ProcessUnsetDecorationStateCommand(GetCommandProcessorType(), tile,
-                Definitions.GetLocationDecorationStateDefinition(state));
+        foreach (var tile in ActionDefinition.TileIds ?? [])
+            Location.ProcessUnsetDecorationStateCommand(
+                GetCommandProcessorType(),
+                tile,
+                Definitions.GetLocationDecorationStateDefinition(state)
+            );
     }
 }

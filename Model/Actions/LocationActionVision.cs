@@ -13,11 +13,13 @@ public sealed class LocationActionVision(ActionBase.Parameters parameters) : Loc
 
     protected override void Change()
     {
-        foreach (var tile in Tiles) Location.ProcessVisionCommand(GetCommandProcessorType(), tile, IsEnabled);
+        foreach (var tile in Tiles)
+            Location.ProcessVisionCommand(GetCommandProcessorType(), tile, IsEnabled);
     }
 
     protected override void Show()
     {
-        foreach (var tile in Tiles) Context.Vision.SetVision(tile, IsEnabled);
+        foreach (var tile in Tiles)
+            Context.Vision.SetVision(tile, IsEnabled);
     }
 }

@@ -13,8 +13,10 @@ public sealed class LocationActorActivate(ActionBase.Parameters parameters, IRea
     protected override void Change()
     {
         var id = actor.SessionData.LocationActorDefinitionId;
-        if (isActive) Location.ProcessActorActivateCommand(GetCommandProcessorType(), id);
-        else Location.ProcessActorDeactivateCommand(GetCommandProcessorType(), id);
+        if (isActive)
+            Location.ProcessActorActivateCommand(GetCommandProcessorType(), id);
+        else
+            Location.ProcessActorDeactivateCommand(GetCommandProcessorType(), id);
         Location.GetEventAggregator().Trigger(new ActorModel.ActorActivationChangedEvent(actor.SessionData));
     }
 

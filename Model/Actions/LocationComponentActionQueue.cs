@@ -21,26 +21,33 @@ public abstract class LocationComponentActionQueue(bool isSendingCommandToServer
     protected float QueueWaitingTime { get; set; }
     protected bool IsSendingCommandToServer => isSendingCommandToServer;
 
-    public static LocationComponentActionQueue Create(ActionSequenceTypeEnum sequence, IReadOnlyLocationModel locationModel,
-        bool isSendingCommandToServer) => sequence switch
-    {
-        ActionSequenceTypeEnum.serial => new LocationComponentActionQueueSerial(isSendingCommandToServer),
-        ActionSequenceTypeEnum.parallel => new LocationComponentActionQueueParallel(locationModel, isSendingCommandToServer),
-        ActionSequenceTypeEnum.serial_start_with => new LocationComponentActionQueueSerialStartWith(isSendingCommandToServer),
-        _ => throw new ArgumentOutOfRangeException(nameof(sequence), sequence, null),
-    };
+    public static LocationComponentActionQueue Create(
+        ActionSequenceTypeEnum sequence,
+        IReadOnlyLocationModel locationModel,
+        bool isSendingCommandToServer
+    ) =>
+        sequence switch
+        {
+            ActionSequenceTypeEnum.serial => new LocationComponentActionQueueSerial(isSendingCommandToServer),
+            ActionSequenceTypeEnum.parallel => new LocationComponentActionQueueParallel(locationModel, isSendingCommandToServer),
+            ActionSequenceTypeEnum.serial_start_with => new LocationComponentActionQueueSerialStartWith(isSendingCommandToServer),
+            _ => throw new ArgumentOutOfRangeException(nameof(sequence), sequence, null),
+        };
 
     /// <summary>Nothing is left to update.</summary>
     public bool IsEmpty() => IsCompleted() && _runningActionsAfterDurationOverride.Count == 0;
+
     /// <summary>Whoever waits for it goes on.</summary>
     public abstract bool IsCompleted();
+
     /// <summary>Begins, or goes on after more has been added.</summary>
     public abstract void Start();
 
     public void Update(float deltaTime)
     {
         UpdateAll(_runningActionsAfterDurationOverride, deltaTime);
-        if (QueueWaitingTime > 0 && (QueueWaitingTime -= deltaTime) <= 0 && IsCompleted()) RaiseCompleted();
+        if (QueueWaitingTime > 0 && (QueueWaitingTime -= deltaTime) <= 0 && IsCompleted())
+            RaiseCompleted();
         UpdateActions(deltaTime);
     }
 
@@ -55,44 +62,54 @@ public abstract class LocationComponentActionQueue(bool isSendingCommandToServer
 
     /// <summary>What runs, and what is about to.</summary>
     internal abstract IEnumerable<ActionBase> GetCollidingActions();
+
     /// <summary>All but those that only run on.</summary>
     internal abstract IEnumerable<ActionBase> GetActions();
 
     public bool IsCollidingWithOtherAction(Func<ActionBase, bool> predicate) => GetCollidingActions().Any(predicate);
+
     public void AggregateAllActions(List<LocationActionDefinition> definitions)
     {
-        foreach (var action in GetActions()) action.AggregateAllActions(definitions);
+        foreach (var action in GetActions())
+            action.AggregateAllActions(definitions);
     }
 
     // ---- where time stands still, and somebody else says what takes effect
 
     /// <summary>Nothing begins by itself.</summary>
     internal bool IsTold { get; set; }
+
     /// <summary>Another action stands for it, and speaks for it.</summary>
     internal bool IsPart { get; set; }
     internal abstract ActionSequenceTypeEnum Sequence { get; }
 
     /// <summary>What is still to come, as rows of the script.</summary>
     internal IEnumerable<string> GetRest() => GetActions().SelectMany(static a => a.GetRest());
+
     internal IEnumerable<ActionBase> GetRunning() =>
         GetActions().Where(static a => a.IsRunning).Concat(_runningActionsAfterDurationOverride);
+
     /// <summary>The action of that row, if its turn may have come.</summary>
     internal abstract ActionBase? FindNext(string row);
     internal abstract void BeginNow(ActionBase action);
     internal abstract void Drop(ActionBase action);
+
     protected void RunOn(ActionBase action) => _runningActionsAfterDurationOverride.Add(action);
 
     internal void OnActionComplete(ActionBase action)
     {
-        if (_runningActionsAfterDurationOverride.Remove(action)) OnRunOutActionEnded();
-        else if (IsInTurn(action)) End(action);
+        if (_runningActionsAfterDurationOverride.Remove(action))
+            OnRunOutActionEnded();
+        else if (IsInTurn(action))
+            End(action);
         // else it was dropped long ago, and what stands in its place now is another one
     }
 
     /// <summary>The time that the queue gives it is over, but the action is not: it runs on beside the queue.</summary>
     internal void OnDurationOverrideComplete(ActionBase action)
     {
-        if (!IsInTurn(action)) return;
+        if (!IsInTurn(action))
+            return;
         _runningActionsAfterDurationOverride.Add(action);
         HandOver(action);
     }
@@ -101,21 +118,25 @@ public abstract class LocationComponentActionQueue(bool isSendingCommandToServer
 
     protected abstract void UpdateActions(float deltaTime);
     protected abstract void Append(ActionBase action);
+
     /// <summary>Whether the queue still has to do with an action that it started.</summary>
     protected abstract bool IsInTurn(ActionBase action);
     protected abstract void End(ActionBase action);
     protected abstract void HandOver(ActionBase action);
+
     protected virtual void OnRunOutActionEnded() { }
+
     protected void RaiseCompleted() => OnQueueCompleted?.Invoke();
 
     /// <summary>Actions may end and leave the list meanwhile.</summary>
     protected static void UpdateAll(List<ActionBase> actions, float deltaTime)
     {
-        for (int i = 0; i < actions.Count;)
+        for (int i = 0; i < actions.Count; )
         {
             var action = actions[i];
             action.Update(deltaTime);
-            if (i < actions.Count && actions[i] == action) i++;
+            if (i < actions.Count && actions[i] == action)
+                i++;
         }
     }
 }

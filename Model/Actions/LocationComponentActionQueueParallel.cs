@@ -11,20 +11,28 @@ public abstract class LocationComponentActionQueueSideBySide(bool isSendingComma
     private readonly List<ActionBase> _runningActions = [];
 
     public override bool IsCompleted() => WaitingActions.Count == 0 && _runningActions.Count == 0 && QueueWaitingTime <= 0;
+
     internal override IEnumerable<ActionBase> GetActions() => WaitingActions.Concat(_runningActions);
+
     internal override IEnumerable<ActionBase> GetCollidingActions() => WaitingActions.Take(1).Concat(_runningActions);
+
     protected override void Append(ActionBase action) => WaitingActions.Add(action);
+
     protected override bool IsInTurn(ActionBase action) => _runningActions.Contains(action);
 
     protected override void UpdateActions(float deltaTime)
     {
         UpdateAll(_runningActions, deltaTime);
-        if (!IsTold) StartWhatIsDue(deltaTime);
+        if (!IsTold)
+            StartWhatIsDue(deltaTime);
     }
 
     protected abstract void StartWhatIsDue(float deltaTime);
+
     internal override ActionBase? FindNext(string row) => WaitingActions.Find(a => a.RowId == row);
+
     internal override void BeginNow(ActionBase action) => Run(action);
+
     internal override void Drop(ActionBase action) => WaitingActions.Remove(action);
 
     protected void Skip(ActionBase action)
@@ -51,14 +59,18 @@ public abstract class LocationComponentActionQueueSideBySide(bool isSendingComma
 
     protected override void OnRunOutActionEnded()
     {
-        if (IsCompleted()) RaiseCompleted();
+        if (IsCompleted())
+            RaiseCompleted();
     }
 
     public override void ClearQueue(bool forceCancel)
     {
         WaitingActions.Clear();
-        foreach (var action in _runningActions.ToArray()) if (forceCancel || action.CanBeKilled) action.Kill();
-        if (forceCancel) _runningActions.Clear();
+        foreach (var action in _runningActions.ToArray())
+            if (forceCancel || action.CanBeKilled)
+                action.Kill();
+        if (forceCancel)
+            _runningActions.Clear();
     }
 }
 
@@ -69,23 +81,30 @@ public sealed class LocationComponentActionQueueParallel(IReadOnlyLocationModel 
     /// <summary>What has run as often as it may is not even added.</summary>
     public override void AddToActionQueue(ActionBase action)
     {
-        if (locationModel.CanPotentiallyRunLocationAction(action.ActionDefinition)) base.AddToActionQueue(action);
+        if (locationModel.CanPotentiallyRunLocationAction(action.ActionDefinition))
+            base.AddToActionQueue(action);
     }
 
     internal override ActionSequenceTypeEnum Sequence => ActionSequenceTypeEnum.parallel;
+
     internal override IEnumerable<ActionBase> GetCollidingActions() => GetActions().Where(static a => a.Delay <= 0);
+
     public override void Start()
     {
-        if (!IsTold) StartWhatIsDue(0);
+        if (!IsTold)
+            StartWhatIsDue(0);
     }
 
     protected override void StartWhatIsDue(float deltaTime)
     {
-        foreach (var action in WaitingActions) action.Delay -= deltaTime;
+        foreach (var action in WaitingActions)
+            action.Delay -= deltaTime;
         while (WaitingActions.Find(static a => a.Delay <= 0) is { } due)
         {
-            if (due.CanExecute()) Run(due);
-            else Skip(due);
+            if (due.CanExecute())
+                Run(due);
+            else
+                Skip(due);
         }
     }
 }
@@ -109,14 +128,16 @@ public sealed class LocationComponentActionQueueSerialStartWith(bool isSendingCo
                 continue;
             }
             _waitingTime = next.Delay;
-            if (_waitingTime > 0) return;
+            if (_waitingTime > 0)
+                return;
             Run(next);
         }
     }
 
     protected override void StartWhatIsDue(float deltaTime)
     {
-        if (WaitingActions is not [var next, ..] || (_waitingTime -= deltaTime) > 0) return;
+        if (WaitingActions is not [var next, ..] || (_waitingTime -= deltaTime) > 0)
+            return;
         Run(next);
         Start();
     }

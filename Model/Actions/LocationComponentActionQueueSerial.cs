@@ -11,40 +11,52 @@ public sealed class LocationComponentActionQueueSerial(bool isSendingCommandToSe
     private float _waitingTime;
 
     public override bool IsCompleted() => _actionQueue.Count == 0 && QueueWaitingTime <= 0;
+
     internal override IEnumerable<ActionBase> GetActions() => _actionQueue;
+
     internal override IEnumerable<ActionBase> GetCollidingActions() => _actionQueue.Take(1);
+
     protected override void Append(ActionBase action) => _actionQueue.Add(action);
+
     protected override bool IsInTurn(ActionBase action) => _actionQueue is [var first, ..] && first == action;
 
     public override void Start()
     {
-        if (IsTold) return;
+        if (IsTold)
+            return;
         bool hasSkipped = false;
         while (_actionQueue is [{ IsRunning: false } next, ..])
         {
             if (next.CanExecute())
             {
                 _waitingTime = next.Delay;
-                if (_waitingTime <= 0) next.Execute(IsSendingCommandToServer);
+                if (_waitingTime <= 0)
+                    next.Execute(IsSendingCommandToServer);
                 return;
             }
             _actionQueue.RemoveAt(0);
             next.Skip();
             hasSkipped = true;
         }
-        if (hasSkipped) RaiseCompleted();
+        if (hasSkipped)
+            RaiseCompleted();
     }
 
     protected override void UpdateActions(float deltaTime)
     {
-        if (_actionQueue is not [var current, ..] || IsTold && !current.IsRunning) return;
-        if (_waitingTime <= 0) current.Update(deltaTime);
-        else if ((_waitingTime -= deltaTime) <= 0) current.Execute(IsSendingCommandToServer);
+        if (_actionQueue is not [var current, ..] || IsTold && !current.IsRunning)
+            return;
+        if (_waitingTime <= 0)
+            current.Update(deltaTime);
+        else if ((_waitingTime -= deltaTime) <= 0)
+            current.Execute(IsSendingCommandToServer);
     }
 
     internal override ActionSequenceTypeEnum Sequence => ActionSequenceTypeEnum.serial;
+
     internal override ActionBase? FindNext(string row) =>
         _actionQueue.Find(static a => !a.IsRunning) is { } next && next.RowId == row ? next : null;
+
     internal override void Drop(ActionBase action) => _actionQueue.Remove(action);
 
     /// <summary>Those before it are over, or run on beside it.</summary>
@@ -67,22 +79,28 @@ public sealed class LocationComponentActionQueueSerial(bool isSendingCommandToSe
             next.Delay += rest;
             Start();
         }
-        else if (rest > 0) QueueWaitingTime = rest;
-        else RaiseCompleted();
+        else if (rest > 0)
+            QueueWaitingTime = rest;
+        else
+            RaiseCompleted();
     }
 
     protected override void HandOver(ActionBase action)
     {
         _actionQueue.RemoveAt(0);
-        if (_actionQueue.Count > 0) Start();
-        else RaiseCompleted();
+        if (_actionQueue.Count > 0)
+            Start();
+        else
+            RaiseCompleted();
     }
 
     public override void ClearQueue(bool forceCancel)
     {
-        if (_actionQueue is not [var current, ..]) return;
+        if (_actionQueue is not [var current, ..])
+            return;
         bool stays = !forceCancel && !current.CanBeKilled;
-        if (!stays) _waitingTime = 0;
+        if (!stays)
+            _waitingTime = 0;
         _actionQueue.RemoveRange(stays ? 1 : 0, _actionQueue.Count - (stays ? 1 : 0));
         current.Kill();
     }

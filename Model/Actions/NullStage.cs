@@ -24,12 +24,16 @@ public class NullStage : ILocationStage, ILocationPopups
     /// <summary>Line by line: scripts may answer each of them.</summary>
     public virtual void OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed)
     {
-        int lines =
-            location.LocationDefinitions!.GetLocationActorStateDefinition(talkTo.SessionData.State!)!.Payload.ActorStateSpeeches.Count;
+        int lines = location
+            .LocationDefinitions!.GetLocationActorStateDefinition(talkTo.SessionData.State!)!
+            .Payload.ActorStateSpeeches.Count;
         for (int line = Math.Max(0, talkTo.SessionData.SpeechTextIndex + 1); line < lines; line++)
         {
-            location.ProcessChangeSpeechTextIndexCommand(Model.GameModelContext.CommandProcessorType.Server,
-                talkTo.SessionData.LocationActorDefinitionId, line);
+            location.ProcessChangeSpeechTextIndexCommand(
+                Model.GameModelContext.CommandProcessorType.Server,
+                talkTo.SessionData.LocationActorDefinitionId,
+                line
+            );
             QueueManager.TellScripts();
         }
         onClosed();

@@ -10,11 +10,14 @@ public sealed partial class QueueManager
 {
     private void FollowCounter(TileId counter)
     {
-        if (!stage.IsSeen) return;
+        if (!stage.IsSeen)
+            return;
         foreach (var record in _locationModel!.SessionData.Tiles ?? [])
         {
-            if (Reads<ActionPayloadMove>(record.PositionStateId, counter) is { } move) Follow(record, move);
-            if (Reads<ActionPayloadRotate>(record.RotationStateId, counter) is { } turn) Follow(record, turn);
+            if (Reads<ActionPayloadMove>(record.PositionStateId, counter) is { } move)
+                Follow(record, move);
+            if (Reads<ActionPayloadRotate>(record.RotationStateId, counter) is { } turn)
+                Follow(record, turn);
         }
     }
 
@@ -24,9 +27,11 @@ public sealed partial class QueueManager
             Begin([new LocationActionDecorationMotion(new(stage, _locationModel), thing, record, state)]);
     }
 
-    private T? Reads<T>(string? stateId, TileId counter) where T : LocationDecorationActionPayloadBase
+    private T? Reads<T>(string? stateId, TileId counter)
+        where T : LocationDecorationActionPayloadBase
     {
-        if (string.IsNullOrEmpty(stateId)) return null;
+        if (string.IsNullOrEmpty(stateId))
+            return null;
         if (_locationModel!.LocationDefinitions!.GetLocationDecorationStateDefinition(stateId).PayloadDeserialized is not T state)
             return null;
         var (uses, x, y, z) = state switch

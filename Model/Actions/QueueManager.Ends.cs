@@ -24,8 +24,10 @@ internal interface IToldToEnd
 // once and unseen, by the game, or by the backend when the game was killed.
 public sealed partial class QueueManager
 {
-    internal const string UnderWay = "+", Expected = "=";
+    internal const string UnderWay = "+",
+        Expected = "=";
     private const string AutomaticTalk = "talk ";
+
     /// <summary>Seconds that the rest of a script may take; whatever goes on longer goes on for ever.</summary>
     private const int LongestRest = 1000;
 
@@ -45,22 +47,31 @@ public sealed partial class QueueManager
     /// <returns>false when nothing like that was waiting here</returns>
     internal bool Follow(ScriptStep step)
     {
-        _unseen.Clear();                                    // whoever walked since stands elsewhere
+        _unseen.Clear(); // whoever walked since stands elsewhere
         TurnLoops();
-        if (step.Type == ScriptStepType.Happened) Raise(_locationModel!.LocationDefinitions!, step.Happening!.Value);
+        if (step.Type == ScriptStepType.Happened)
+            Raise(_locationModel!.LocationDefinitions!, step.Happening!.Value);
         else if (step.Type == ScriptStepType.Ended)
         {
-            if (_actionQueues.SelectMany(static q => q.GetRunning()).FirstOrDefault(a =>
-                a is IToldToEnd && a.ActionDefinition?.Id == step.Action) is not IToldToEnd late
-                || !late.EndNow(step.Cell)) return false;
+            if (
+                _actionQueues
+                    .SelectMany(static q => q.GetRunning())
+                    .FirstOrDefault(a => a is IToldToEnd && a.ActionDefinition?.Id == step.Action)
+                    is not IToldToEnd late
+                || !late.EndNow(step.Cell)
+            )
+                return false;
         }
         else
         {
             var (queue, action) = _actionQueues.Select(q => (q, q.FindNext(step.Action ?? ""))).FirstOrDefault(static f => f.Item2 != null);
             // whether it may run is asked before its delay, not after
-            if (action == null || action.CanExecute() == (step.Type == ScriptStepType.Skipped) && action.Delay <= 0) return false;
-            if (step.Type == ScriptStepType.Began) queue.BeginNow(action);
-            else queue.Drop(action);
+            if (action == null || action.CanExecute() == (step.Type == ScriptStepType.Skipped) && action.Delay <= 0)
+                return false;
+            if (step.Type == ScriptStepType.Began)
+                queue.BeginNow(action);
+            else
+                queue.Drop(action);
         }
         Update(1);
         return true;
@@ -73,8 +84,13 @@ public sealed partial class QueueManager
     // ---- the rest
 
     /// <summary>Somebody who speaks while nobody waits for them goes on at the next visit.</summary>
-    internal List<WaitingScript> GetWaitingScripts() => [.. _actionQueues.Where(static q => !q.IsPart && !IsOnlyTalk(q))
-        .Select(static q => new WaitingScript(q.Sequence, [.. q.GetRest()])).Where(static s => s.Rows.Count > 0)];
+    internal List<WaitingScript> GetWaitingScripts() =>
+        [
+            .. _actionQueues
+                .Where(static q => !q.IsPart && !IsOnlyTalk(q))
+                .Select(static q => new WaitingScript(q.Sequence, [.. q.GetRest()]))
+                .Where(static s => s.Rows.Count > 0),
+        ];
 
     private static bool IsOnlyTalk(LocationComponentActionQueue queue) =>
         !queue.IsPart && queue.GetActions().ToArray() is [ActorActionTalk { IsOpen: true }];
@@ -85,11 +101,17 @@ public sealed partial class QueueManager
         {
             var queue = LocationComponentActionQueue.Create(script.Sequence, _locationModel!, isSendingCommandToServer: false);
             queue.IsTold = IsTold;
-            foreach (string row in script.Rows) if (Restore(row) is { } action) queue.AddToActionQueue(action);
-            if (script.Loop is { } decoration) _loops[decoration] = new(queue, _now + ShortestRound);
-            if (!queue.IsEmpty()) AddAndStartActionQueue(queue, isPart: script.Loop is not null);
+            foreach (string row in script.Rows)
+                if (Restore(row) is { } action)
+                    queue.AddToActionQueue(action);
+            if (script.Loop is { } decoration)
+                _loops[decoration] = new(queue, _now + ShortestRound);
+            if (!queue.IsEmpty())
+                AddAndStartActionQueue(queue, isPart: script.Loop is not null);
             // nobody says a second time that something began, only that it ends
-            if (IsTold) foreach (var begun in queue.GetActions().Where(static a => a.WasUnderWay).ToList()) queue.BeginNow(begun);
+            if (IsTold)
+                foreach (var begun in queue.GetActions().Where(static a => a.WasUnderWay).ToList())
+                    queue.BeginNow(begun);
         }
     }
 
@@ -99,11 +121,16 @@ public sealed partial class QueueManager
         ActionBase? action;
         if (id.StartsWith(AutomaticTalk, StringComparison.Ordinal))
             action = _locationModel!.GetActorModelReadOnly(new(id[AutomaticTalk.Length..])) is { } actor
-            ? new ActorActionTalk(new(stage, _locationModel), actor) { RowId = id } : null;
-        else action = _locationModel!.LocationDefinitions!.GetLocationActionsDefinitions().Find(a => a.Id == id) is { } definition
-            ? Create(new(stage, _locationModel, definition)) : null;
-        if (row.StartsWith(Expected, StringComparison.Ordinal)) action?.CountsNoMore();
-        if (action == null || !isUnderWay) return action;
+                ? new ActorActionTalk(new(stage, _locationModel), actor) { RowId = id }
+                : null;
+        else
+            action = _locationModel!.LocationDefinitions!.GetLocationActionsDefinitions().Find(a => a.Id == id) is { } definition
+                ? Create(new(stage, _locationModel, definition))
+                : null;
+        if (row.StartsWith(Expected, StringComparison.Ordinal))
+            action?.CountsNoMore();
+        if (action == null || !isUnderWay)
+            return action;
         action.WasUnderWay = true;
         action.MakeActionVirtual();
         return action;
@@ -122,7 +149,8 @@ public sealed partial class QueueManager
             {
                 Log.Error(
                     $"Scripts of {_locationModel!.LocationDefinitionId.Id} never end: "
-                        + $"{string.Join(", ", GetWaitingScripts().SelectMany(static s => s.Rows))}");
+                        + $"{string.Join(", ", GetWaitingScripts().SelectMany(static s => s.Rows))}"
+                );
                 _actionQueues = [];
             }
             Update(1);
@@ -136,7 +164,8 @@ public sealed partial class QueueManager
     {
         (_isFinishing, IsLeft) = (true, true);
         Await(scripts);
-        foreach (var happening in unheard) Raise(_locationModel!.LocationDefinitions!, happening);
+        foreach (var happening in unheard)
+            Raise(_locationModel!.LocationDefinitions!, happening);
         Finish();
     }
 
@@ -144,7 +173,8 @@ public sealed partial class QueueManager
     private static bool IsLoop(IActionParentGetter? caller)
     {
         for (var above = caller?.ActionParent; above != null; above = above.ActionParent)
-            if (above.ThisActionBase?.ActionDefinition is { } row && row == caller!.ThisActionBase?.ActionDefinition) return true;
+            if (above.ThisActionBase?.ActionDefinition is { } row && row == caller!.ThisActionBase?.ActionDefinition)
+                return true;
         return false;
     }
 
@@ -156,15 +186,24 @@ public sealed partial class QueueManager
     /// </summary>
     public void Leave()
     {
-        if (_locationModel is not { } location) return;
-        var shown = _actionQueues.SelectMany(static q => q.GetRunning()).Where(static a =>
-            a is LocationActionOverTime or LocationActionMoveDraggableByActor);
-        var unheard = PlayerActionQueue.GetRunning().Concat(shown).SelectMany(static a =>
-            a.TakeCaused()).Concat(location.TakeHappenings()).ToList();
+        if (_locationModel is not { } location)
+            return;
+        var shown = _actionQueues
+            .SelectMany(static q => q.GetRunning())
+            .Where(static a => a is LocationActionOverTime or LocationActionMoveDraggableByActor);
+        var unheard = PlayerActionQueue
+            .GetRunning()
+            .Concat(shown)
+            .SelectMany(static a => a.TakeCaused())
+            .Concat(location.TakeHappenings())
+            .ToList();
         var rest = GetWaitingScripts();
-        foreach (var talk in _actionQueues.Where(static q => !IsOnlyTalk(q)).SelectMany(static q =>
-            q.GetRunning()).OfType<ActorActionTalk>()) talk.IsHeard = true;
-        foreach (var queue in AllQueues.ToList()) queue.ClearQueue(forceCancel: true);
+        foreach (
+            var talk in _actionQueues.Where(static q => !IsOnlyTalk(q)).SelectMany(static q => q.GetRunning()).OfType<ActorActionTalk>()
+        )
+            talk.IsHeard = true;
+        foreach (var queue in AllQueues.ToList())
+            queue.ClearQueue(forceCancel: true);
         InitializeLocation(location);
         FinishElsewhere(location, rest, unheard);
         _locationModel = null;
@@ -173,14 +212,18 @@ public sealed partial class QueueManager
     /// <summary>Scripts hear what has happened, also of a popup that closes when its location has gone.</summary>
     internal void Hear(IReadOnlyLocationModel location, List<Happening> happenings)
     {
-        if (location != _locationModel) FinishElsewhere(location, [], happenings);
-        else foreach (var happening in happenings) Raise(location.LocationDefinitions!, happening);
+        if (location != _locationModel)
+            FinishElsewhere(location, [], happenings);
+        else
+            foreach (var happening in happenings)
+                Raise(location.LocationDefinitions!, happening);
     }
 
     internal void FinishElsewhere(IReadOnlyLocationModel location, List<WaitingScript> rest, List<Happening> unheard)
     {
         // who has come back to the same place has it from the backend by now, where that is done
-        if (unheard.Count + rest.Count == 0 || stage.GameModelContext.GetLocation(location.LocationDefinitionId) != location) return;
+        if (unheard.Count + rest.Count == 0 || stage.GameModelContext.GetLocation(location.LocationDefinitionId) != location)
+            return;
         var unseen = new NullStage(stage.GameModelContext).QueueManager;
         unseen.InitializeLocation(location);
         unseen.Finish(rest, unheard);

@@ -12,6 +12,7 @@ public sealed partial class QueueManager
 
     /// <param name="Next">when another one may begin</param>
     private readonly record struct Round(LocationComponentActionQueue Queue, float Next);
+
     private const float Never = float.MaxValue;
 
     private readonly Dictionary<TileId, Round> _loops = [];
@@ -28,23 +29,31 @@ public sealed partial class QueueManager
 
     private static bool IsInLoop(IActionParentGetter action)
     {
-        for (var above = action.ActionParent; above != null; above = above.ActionParent) if (above is StartLoopRoot) return true;
+        for (var above = action.ActionParent; above != null; above = above.ActionParent)
+            if (above is StartLoopRoot)
+                return true;
         return false;
     }
 
     /// <summary>Each loop begins anew as soon as its last round is over.</summary>
     private void TurnLoops()
     {
-        if (_isFinishing || _isEndless || _locationModel?.SessionData.Tiles is not { } records) return;
+        if (_isFinishing || _isEndless || _locationModel?.SessionData.Tiles is not { } records)
+            return;
         foreach (var record in records)
-            if (record is { IsLoopStarted: true, SequenceStateId.Length: > 0 }
-                && (!_loops.TryGetValue(record.TileDefinitionId, out var round) || IsOver(round)))
+            if (
+                record is { IsLoopStarted: true, SequenceStateId.Length: > 0 }
+                && (!_loops.TryGetValue(record.TileDefinitionId, out var round) || IsOver(round))
+            )
                 _loops[record.TileDefinitionId] = BeginRound(record);
     }
 
     private Round BeginRound(TileSessionData record)
     {
-        try { return new(PlaySequence(record.SequenceStateId!), _now + ShortestRound); }
+        try
+        {
+            return new(PlaySequence(record.SequenceStateId!), _now + ShortestRound);
+        }
         catch (Exception e)
         {
             Log.Error($"Nobody can play what {record.TileDefinitionId.Id} does again and again: {e.Message}");
@@ -56,16 +65,25 @@ public sealed partial class QueueManager
     private bool IsOver(Round round) => round.Queue.IsCompleted() && (_now >= round.Next || IsTold && round.Next < Never);
 
     /// <summary>What is still to come of the rounds that have begun. Whoever leaves does not wait for it.</summary>
-    internal IEnumerable<WaitingScript> GetRounds() => _loops.Where(static l => !l.Value.Queue.IsCompleted()).Select(static l =>
-        new WaitingScript(l.Value.Queue.Sequence, [.. l.Value.Queue.GetRest()], l.Key));
+    internal IEnumerable<WaitingScript> GetRounds() =>
+        _loops
+            .Where(static l => !l.Value.Queue.IsCompleted())
+            .Select(static l => new WaitingScript(l.Value.Queue.Sequence, [.. l.Value.Queue.GetRest()], l.Key));
 
-    private LocationComponentActionQueue PlaySequence(string stateId) => CreateAndStartActionsQueue(
-        _locationModel!.LocationDefinitions!.GetLocationDecorationStateDefinition(stateId)
-            .GetPayload<Location.Payloads.ActionPayloadSequence>().GetLocationActionsData(), StartLoopRoot.Instance, null);
+    private LocationComponentActionQueue PlaySequence(string stateId) =>
+        CreateAndStartActionsQueue(
+            _locationModel!
+                .LocationDefinitions!.GetLocationDecorationStateDefinition(stateId)
+                .GetPayload<Location.Payloads.ActionPayloadSequence>()
+                .GetLocationActionsData(),
+            StartLoopRoot.Instance,
+            null
+        );
 
     /// <summary>What has begun ends, and what was to come after it does not. If the record still wants a loop, it begins anew.</summary>
     internal void EndLoop(TileId decoration)
     {
-        if (_loops.Remove(decoration, out var round)) round.Queue.ClearQueue(forceCancel: false);
+        if (_loops.Remove(decoration, out var round))
+            round.Queue.ClearQueue(forceCancel: false);
     }
 }

@@ -17,22 +17,30 @@ public sealed partial class QueueManager
         if (happening is { What: TriggerEventTypeEnum.CounterWasChanged, Tile: { } counter } && IsPlayed(definitions))
             FollowCounter(counter);
         if (happening.Area is { } area)
-            TriggerAreaActions(definitions, area, happening.What,
-            happening.Actor is { } who ? definitions.GetLocationActorDefinition(who) : null,
-            happening.Tile is { } what ? definitions.GetLocationTileDefinition(what) : null);
-        else if (happening.Tile is { } tile) TriggerTile(definitions, tile, happening.What);
-        else if (happening.Actor is not { } actor) TriggerGlobal(definitions, happening.What);
+            TriggerAreaActions(
+                definitions,
+                area,
+                happening.What,
+                happening.Actor is { } who ? definitions.GetLocationActorDefinition(who) : null,
+                happening.Tile is { } what ? definitions.GetLocationTileDefinition(what) : null
+            );
+        else if (happening.Tile is { } tile)
+            TriggerTile(definitions, tile, happening.What);
+        else if (happening.Actor is not { } actor)
+            TriggerGlobal(definitions, happening.What);
         else
         {
             TriggerActorActions(definitions, actor, happening.What);
-            if (happening.What == TriggerEventTypeEnum.ActorStateWasChanged) TriggerActorTalkActionOnStateChange(definitions, actor);
+            if (happening.What == TriggerEventTypeEnum.ActorStateWasChanged)
+                TriggerActorTalkActionOnStateChange(definitions, actor);
         }
     }
 
     /// <summary>The same for commands that no action has run.</summary>
     public void TellScripts()
     {
-        foreach (var happening in _locationModel!.TakeHappenings()) Raise(_locationModel.LocationDefinitions!, happening);
+        foreach (var happening in _locationModel!.TakeHappenings())
+            Raise(_locationModel.LocationDefinitions!, happening);
     }
 
     /// <summary>No command stands for it, so the backend is told.</summary>
@@ -62,16 +70,30 @@ public sealed partial class QueueManager
 
     /// <param name="actor">who came or went, or null</param>
     /// <param name="tile">or what did</param>
-    public void TriggerAreaActions(LocationDefinitions locationDefinitions, TriggerAreaId triggerAreaId, TriggerEventTypeEnum eventType,
-        LocationActorDefinition? actor, LocationTileDefinition? tile)
+    public void TriggerAreaActions(
+        LocationDefinitions locationDefinitions,
+        TriggerAreaId triggerAreaId,
+        TriggerEventTypeEnum eventType,
+        LocationActorDefinition? actor,
+        LocationTileDefinition? tile
+    )
     {
         if (IsPlayed(locationDefinitions))
-            Begin(locationDefinitions.GetLocationTriggerAreaActionTriggerDefinitions(triggerAreaId, eventType), eventType, "trigger area",
-                triggerAreaId, t => _locationModel!.CanRunTriggerAreaActions(t, actor, tile));
+            Begin(
+                locationDefinitions.GetLocationTriggerAreaActionTriggerDefinitions(triggerAreaId, eventType),
+                eventType,
+                "trigger area",
+                triggerAreaId,
+                t => _locationModel!.CanRunTriggerAreaActions(t, actor, tile)
+            );
     }
 
-    public void TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum triggerEventType, IEnumerable<TriggerArea>? triggerAreas,
-        LocationActorDefinition? actor, LocationTileDefinition? tile)
+    public void TriggerAllActionsInAllTriggerAreas(
+        TriggerEventTypeEnum triggerEventType,
+        IEnumerable<TriggerArea>? triggerAreas,
+        LocationActorDefinition? actor,
+        LocationTileDefinition? tile
+    )
     {
         foreach (var area in triggerAreas ?? [])
             TriggerAreaActions(_locationModel!.LocationDefinitions!, area.TriggerAreaId, triggerEventType, actor, tile);
@@ -82,10 +104,15 @@ public sealed partial class QueueManager
     {
         if (!IsPlayed(locationDefinitions) || _locationModel!.GetActorModelReadOnly(actorId) is not { SessionData.State: { } state } actor)
             return;
-        if (locationDefinitions.GetLocationActorStateDefinition(state) is not { AutoStartTalk: true }) return;
+        if (locationDefinitions.GetLocationActorStateDefinition(state) is not { AutoStartTalk: true })
+            return;
         var queue = new LocationComponentActionQueueSerial(isSendingCommandToServer: false);
-        queue.AddToActionQueue(new ActorActionTalk(new(stage, _locationModel, ExecutedByTrigger: TriggerEventTypeEnum.ActorStateWasChanged),
-            actor) { RowId = AutomaticTalk + actorId.Id });
+        queue.AddToActionQueue(
+            new ActorActionTalk(new(stage, _locationModel, ExecutedByTrigger: TriggerEventTypeEnum.ActorStateWasChanged), actor)
+            {
+                RowId = AutomaticTalk + actorId.Id,
+            }
+        );
         StartInCascade(queue, isPart: false);
     }
 
@@ -95,11 +122,19 @@ public sealed partial class QueueManager
     private void Begin<T>(List<T> triggers, TriggerEventTypeEnum eventType, string kind, object target, Func<T, bool>? isMeant = null)
         where T : ActionTriggerDefinition
     {
-        if (triggers.Count > 1) Log.Warning($"{Multiple}{kind} {target}! Order of execution is not guaranteed!");
+        if (triggers.Count > 1)
+            Log.Warning($"{Multiple}{kind} {target}! Order of execution is not guaranteed!");
         foreach (var trigger in triggers.OrderBy(static t => t.TriggerId))
         {
-            try { if (isMeant?.Invoke(trigger) != false) CreateAndStartActionsQueue(trigger.Actions, null, eventType); }
-            catch (Exception e) { Log.Error($"What {eventType} of {kind} {target} starts ({trigger.TriggerId}) cannot be played: {e}"); }
+            try
+            {
+                if (isMeant?.Invoke(trigger) != false)
+                    CreateAndStartActionsQueue(trigger.Actions, null, eventType);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"What {eventType} of {kind} {target} starts ({trigger.TriggerId}) cannot be played: {e}");
+            }
         }
     }
 }

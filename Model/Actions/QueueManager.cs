@@ -38,16 +38,24 @@ public sealed partial class QueueManager(ILocationStage stage)
         var queues = _actionQueues;
         for (int i = queues.Count - 1; i >= 0; i--)
         {
-            if (queues[i].IsEmpty()) queues.RemoveAt(i);
-            else UpdateQueue(queues[i], deltaTime);
+            if (queues[i].IsEmpty())
+                queues.RemoveAt(i);
+            else
+                UpdateQueue(queues[i], deltaTime);
         }
         UpdateQueue(PlayerActionQueue, deltaTime);
     }
 
     private static void UpdateQueue(LocationComponentActionQueue queue, float deltaTime)
     {
-        try { queue.Update(deltaTime); }
-        catch (Exception e) { Log.Error($"A queue failed: {e}"); }
+        try
+        {
+            queue.Update(deltaTime);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"A queue failed: {e}");
+        }
     }
 
     /// <param name="isPart">an action stands for it in another queue</param>
@@ -65,6 +73,7 @@ public sealed partial class QueueManager(ILocationStage stage)
     private IEnumerable<LocationComponentActionQueue> AllQueues => _actionQueues.Append(PlayerActionQueue);
 
     public bool IsCollidingWithOtherAction(Func<ActionBase, bool> predicate) => AllQueues.Any(q => q.IsCollidingWithOtherAction(predicate));
+
     public List<T> GetCollidingActions<T>(Func<T, bool> predicate)
         where T : ActionBase => [.. AllQueues.SelectMany(static q => q.GetCollidingActions()).OfType<T>().Where(predicate)];
 
@@ -73,7 +82,8 @@ public sealed partial class QueueManager(ILocationStage stage)
     {
         var definitions = new List<LocationActionDefinition>();
         PlayerActionQueue.AggregateAllActions(definitions);
-        foreach (var queue in _actionQueues) queue.AggregateAllActions(definitions);
+        foreach (var queue in _actionQueues)
+            queue.AggregateAllActions(definitions);
         return definitions;
     }
 
@@ -82,7 +92,9 @@ public sealed partial class QueueManager(ILocationStage stage)
     {
         var definitions = new List<LocationActionDefinition>();
         PlayerActionQueue.AggregateAllActions(definitions);
-        foreach (var queue in _actionQueues) if (!queue.GetActions().Any(IsInLoop)) queue.AggregateAllActions(definitions);
+        foreach (var queue in _actionQueues)
+            if (!queue.GetActions().Any(IsInLoop))
+                queue.AggregateAllActions(definitions);
         return definitions;
     }
 
@@ -93,14 +105,28 @@ public sealed partial class QueueManager(ILocationStage stage)
     {
         var player = _locationModel!.GetPlayerActorModelReadOnly()!;
         var id = player.SessionData.LocationActorDefinitionId;
-        foreach (var walk in GetCollidingActions<ActorActionMove>(m =>
-            m.UniqueExecutionActionId < action.UniqueExecutionActionId && m.GetActorId() == id)) walk.Stop();
-        foreach (var drag in GetCollidingActions<ActorActionDrag>(d =>
-            d.UniqueExecutionActionId < action.UniqueExecutionActionId && d.ActorId == id)) drag.Stop();
+        foreach (
+            var walk in GetCollidingActions<ActorActionMove>(m =>
+                m.UniqueExecutionActionId < action.UniqueExecutionActionId && m.GetActorId() == id
+            )
+        )
+            walk.Stop();
+        foreach (
+            var drag in GetCollidingActions<ActorActionDrag>(d =>
+                d.UniqueExecutionActionId < action.UniqueExecutionActionId && d.ActorId == id
+            )
+        )
+            drag.Stop();
         var hands = GetActor(player).GetLevelComponentActor();
         PlayerActionQueue.ClearQueue(forceCancel: false);
-        PlayerActionQueue.AddToActionQueue(new ActorActionDragEnd(new(stage, _locationModel, ExecutedByAction: action), hands,
-            hands.DraggableData?.Draggable, hands.DraggableData?.Rotatable));
+        PlayerActionQueue.AddToActionQueue(
+            new ActorActionDragEnd(
+                new(stage, _locationModel, ExecutedByAction: action),
+                hands,
+                hands.DraggableData?.Draggable,
+                hands.DraggableData?.Rotatable
+            )
+        );
         PlayerActionQueue.Start();
         stage.Camera.Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum.DEFAULT, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum.FAST);
     }
@@ -108,10 +134,17 @@ public sealed partial class QueueManager(ILocationStage stage)
     /// <summary>The script wants what the player has in their hands: they let go of it first.</summary>
     internal void TakeFromPlayer(TileId thing)
     {
-        if (!stage.IsSeen || _locationModel!.GetPlayerActorModelReadOnly() is not { } player
-            || GetActor(player).GetLevelComponentActor() is not { DraggableData: { } held } hands || held.DraggedTileId != thing) return;
-        foreach (var drag in GetCollidingActions<ActorActionDrag>(static d => d.IsRunning)) drag.BreakOff();
-        if (hands.DraggableData == null) return;
+        if (
+            !stage.IsSeen
+            || _locationModel!.GetPlayerActorModelReadOnly() is not { } player
+            || GetActor(player).GetLevelComponentActor() is not { DraggableData: { } held } hands
+            || held.DraggedTileId != thing
+        )
+            return;
+        foreach (var drag in GetCollidingActions<ActorActionDrag>(static d => d.IsRunning))
+            drag.BreakOff();
+        if (hands.DraggableData == null)
+            return;
         PlayerActionQueue.ClearQueue(forceCancel: false);
         PlayerActionQueue.AddToActionQueue(new ActorActionDragEnd(new(stage, _locationModel), hands, held.Draggable, held.Rotatable));
         PlayerActionQueue.Start();
@@ -120,10 +153,20 @@ public sealed partial class QueueManager(ILocationStage stage)
     /// <summary>A talk that was cut off goes on.</summary>
     public void RestoreTalkingActor()
     {
-        if (_locationModel!.GetTalkingActorModelReadOnly() is not { } partner) return;
+        if (_locationModel!.GetTalkingActorModelReadOnly() is not { } partner)
+            return;
         var player = _locationModel.GetPlayerActorModelReadOnly()!;
-        PlayerActionQueue.AddToActionQueue(new ActorActionTalk(new(stage, _locationModel), player,
-            GetActor(player).GetLevelComponentActor(), GetActor(partner), partner, executedByPlayer: false, skipStartCommand: true));
+        PlayerActionQueue.AddToActionQueue(
+            new ActorActionTalk(
+                new(stage, _locationModel),
+                player,
+                GetActor(player).GetLevelComponentActor(),
+                GetActor(partner),
+                partner,
+                executedByPlayer: false,
+                skipStartCommand: true
+            )
+        );
         PlayerActionQueue.Start();
     }
 
@@ -131,11 +174,22 @@ public sealed partial class QueueManager(ILocationStage stage)
     public void RestoreDraggingActor()
     {
         var player = _locationModel!.GetPlayerActorModelReadOnly();
-        if (player == null
-            || _locationModel.GetGrabbedDraggableByActorIdReadOnly(player.SessionData.LocationActorDefinitionId) is not { } held) return;
+        if (
+            player == null
+            || _locationModel.GetGrabbedDraggableByActorIdReadOnly(player.SessionData.LocationActorDefinitionId) is not { } held
+        )
+            return;
         var body = GetActor(player);
-        PlayerActionQueue.AddToActionQueue(new ActorActionDragStart(new(stage, _locationModel), GetTile(held.TileDefinitionId), player,
-            body.GetLevelComponentActor(), body.GetLevelComponentMovable(), skipSendToServerCommand: true));
+        PlayerActionQueue.AddToActionQueue(
+            new ActorActionDragStart(
+                new(stage, _locationModel),
+                GetTile(held.TileDefinitionId),
+                player,
+                body.GetLevelComponentActor(),
+                body.GetLevelComponentMovable(),
+                skipSendToServerCommand: true
+            )
+        );
         PlayerActionQueue.Start();
     }
 
@@ -147,14 +201,18 @@ public sealed partial class QueueManager(ILocationStage stage)
     public LocationComponentActionQueue Begin(IEnumerable<ActionBase> motions)
     {
         var queue = new LocationComponentActionQueueParallel(_locationModel!, isSendingCommandToServer: false);
-        foreach (var motion in motions) queue.AddToActionQueue(motion);
+        foreach (var motion in motions)
+            queue.AddToActionQueue(motion);
         AddAndStartActionQueue(queue, isPart: true);
         return queue;
     }
 
-    public ILocationActorObject GetActor(IReadOnlyActorModel actor) => (stage.IsSeen ? actor.GetReferenceToActor() : null)
+    public ILocationActorObject GetActor(IReadOnlyActorModel actor) =>
+        (stage.IsSeen ? actor.GetReferenceToActor() : null)
         ?? Unseen(actor.SessionData.LocationActorDefinitionId, () =>
-            _locationModel!.GetPositionWorld(actor.SessionData.CurrentActiveTileDefinitionId));
+            _locationModel!.GetPositionWorld(actor.SessionData.CurrentActiveTileDefinitionId)
+        );
+
     public ILocationTileBase GetTile(TileId tileId) =>
         (stage.IsSeen ? _locationModel!.GetTileSessionData(tileId)?.ReferenceToTile : null)
         ?? Unseen(tileId, () => _locationModel!.GetPositionWorld(tileId));

@@ -8,10 +8,13 @@ public enum ScriptStepType
 {
     /// <summary>An action took effect.</summary>
     Began,
+
     /// <summary>Its turn came, and it was not allowed.</summary>
     Skipped,
+
     /// <summary>What it does at its end took effect: somebody has arrived.</summary>
     Ended,
+
     /// <summary>No command says it: the player came in, or is about to leave.</summary>
     Happened,
 }
@@ -21,5 +24,10 @@ public enum ScriptStepType
 /// </summary>
 /// <param name="Action">the row of the script</param>
 /// <param name="Cell">where somebody was stopped on the way; none when they arrived</param>
-public sealed record ScriptStep(LocationId Location, ScriptStepType Type, string? Action = null, Happening? Happening = null,
-    GridPosition? Cell = null) : IEventLog;
+public sealed record ScriptStep(
+    LocationId Location,
+    ScriptStepType Type,
+    string? Action = null,
+    Happening? Happening = null,
+    GridPosition? Cell = null
+) : IEventLog;

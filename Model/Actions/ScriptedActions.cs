@@ -13,12 +13,15 @@ namespace Quarrymoor.Model.Actions;
 public sealed class ScriptActionAttribute(params string[] names) : Attribute
 {
     public IReadOnlyList<string> Names => names;
+
     /// <summary>
     /// The columns that the words behind the name fill in a plan: "move_actor maud g5x9". By itself the name is followed by tiles.
     /// </summary>
     public string[] Words { get; init; } = [];
+
     /// <summary>What else its row may say, in the column of that name.</summary>
     public Type Payload { get; init; } = typeof(ActionBasePayload);
+
     /// <summary>Nobody waits for it when the location is left.</summary>
     public bool IsSkippable { get; init; }
 }
@@ -29,6 +32,7 @@ public sealed class ScriptedAction(ConstructorInfo constructor, ScriptActionAttr
     private readonly ConstructorInvoker _create = ConstructorInvoker.Create(constructor);
 
     public ScriptActionAttribute Declared => declared;
+
     /// <summary>It does its work once for each tile that the script names, so there must be one.</summary>
     public bool IsPerTile { get; } = constructor.GetParameters().Length > 1;
 
@@ -38,11 +42,18 @@ public sealed class ScriptedAction(ConstructorInfo constructor, ScriptActionAttr
     /// </summary>
     internal ActionBase Create(ActionBase.Parameters parameters)
     {
-        if (!IsPerTile) return (ActionBase)_create.Invoke(parameters);
+        if (!IsPerTile)
+            return (ActionBase)_create.Invoke(parameters);
         var ofTile = new ActionBase.Parameters(parameters.Context, parameters.LocationModel, parameters.ActionDefinition);
-        return new LocationActionExecuteQueue(parameters with { ActionDefinition = null },
+        return new LocationActionExecuteQueue(
+            parameters with
+            {
+                ActionDefinition = null,
+            },
             new LocationComponentActionQueueParallel(parameters.LocationModel, isSendingCommandToServer: false),
-            parameters.ActionDefinition!.TileIds ?? [], tile => (ActionBase)_create.Invoke(ofTile, tile));
+            parameters.ActionDefinition!.TileIds ?? [],
+            tile => (ActionBase)_create.Invoke(ofTile, tile)
+        );
     }
 }
 
@@ -52,6 +63,7 @@ public static class ScriptedActions
     private static readonly Dictionary<string, ScriptedAction> All = Find();
 
     public static IReadOnlyCollection<string> Names => All.Keys;
+
     public static ScriptedAction? Get(string name) => All.GetValueOrDefault(name);
 
     private static Dictionary<string, ScriptedAction> Find()
@@ -65,7 +77,8 @@ public static class ScriptedActions
                     ?? type.GetConstructor([typeof(ActionBase.Parameters), typeof(TileId)])
                     ?? throw new InvalidOperationException($"{type.Name} has no constructor for scripts.");
                 var action = new ScriptedAction(constructor, declared);
-                foreach (string name in declared.Names) found.Add(name, action);
+                foreach (string name in declared.Names)
+                    found.Add(name, action);
             }
         }
         return found;
@@ -73,7 +86,9 @@ public static class ScriptedActions
 
     /// <summary>Whom the row of a script is about.</summary>
     internal static Location.IReadOnlyActorModel ActorOf(ActionBase.Parameters parameters) =>
-        parameters.ActionDefinition!.ActorId is { } id && parameters.LocationModel.GetActorModelReadOnly(id) is { } actor ? actor
-        : throw new KeyNotFoundException(
-            $"The action {parameters.ActionDefinition.Id} needs somebody, and there is no \"{parameters.ActionDefinition.ActorId?.Id}\".");
+        parameters.ActionDefinition!.ActorId is { } id && parameters.LocationModel.GetActorModelReadOnly(id) is { } actor
+            ? actor
+            : throw new KeyNotFoundException(
+                $"The action {parameters.ActionDefinition.Id} needs somebody, and there is no \"{parameters.ActionDefinition.ActorId?.Id}\"."
+            );
 }

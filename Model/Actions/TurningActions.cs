@@ -7,33 +7,43 @@ using Quarrymoor.Model.Values;
 namespace Quarrymoor.Model.Actions;
 
 /// <summary>Who has done their work turns round to the player after a while, unless there is something new to do.</summary>
-public sealed class ActorActionTurnToCamera(ActionBase.Parameters parameters, ILocationObjectComponentMovable componentMovable,
-    float delayTime) : ActionBase(parameters)
+public sealed class ActorActionTurnToCamera(
+    ActionBase.Parameters parameters,
+    ILocationObjectComponentMovable componentMovable,
+    float delayTime
+) : ActionBase(parameters)
 {
     private float _delayTime = delayTime;
 
     public override bool CanBeKilled => true;
+
     protected override void OnExecuted() { }
 
     protected override void OnUpdate(float deltaTime)
     {
-        if ((_delayTime -= deltaTime) > 0) return;
+        if ((_delayTime -= deltaTime) > 0)
+            return;
         componentMovable.TurnToCamera(ActionTimes.SmoothRotate);
         Complete();
     }
 }
 
 /// <summary>Somebody turns to somebody else, or to a thing.</summary>
-public sealed class ActorActionLookAt(ActionBase.Parameters parameters, ILocationActorComponent actorComponent,
-    ILocationObjectBase? lookAtTarget) : ActionBase(parameters)
+public sealed class ActorActionLookAt(
+    ActionBase.Parameters parameters,
+    ILocationActorComponent actorComponent,
+    ILocationObjectBase? lookAtTarget
+) : ActionBase(parameters)
 {
-    private Vector3 _from, _to;
+    private Vector3 _from,
+        _to;
     private float _time;
 
     protected override void OnExecuted()
     {
         _from = _to = actorComponent.GetRotationEuler();
-        if (lookAtTarget != null) _to.Y = Turning.YawOf(lookAtTarget.Transform.Position - actorComponent.GetPosition());
+        if (lookAtTarget != null)
+            _to.Y = Turning.YawOf(lookAtTarget.Transform.Position - actorComponent.GetPosition());
     }
 
     protected override void OnUpdate(float deltaTime)
@@ -49,8 +59,12 @@ public sealed class ActorActionLookAt(ActionBase.Parameters parameters, ILocatio
 }
 
 /// <summary>Somebody makes the first move up something that can be climbed. Whole ladders are climbed on the way of a walk.</summary>
-public sealed class ActorActionClimb(ActionBase.Parameters parameters, ILocationTileComponentClimbable componentClimbable,
-    ILocationActorComponent actorComponent, ILocationObjectComponentMovable componentAvatarMovable) : ActionBase(parameters)
+public sealed class ActorActionClimb(
+    ActionBase.Parameters parameters,
+    ILocationTileComponentClimbable componentClimbable,
+    ILocationActorComponent actorComponent,
+    ILocationObjectComponentMovable componentAvatarMovable
+) : ActionBase(parameters)
 {
     private float _delayTime = .5f;
 
@@ -61,13 +75,21 @@ public sealed class ActorActionClimb(ActionBase.Parameters parameters, ILocation
         componentAvatarMovable.TurnTo(componentClimbable.GetPosition(), ActorActionMove.ClimbSpeed);
     }
 
-    protected override void OnUpdate(float deltaTime) { if ((_delayTime -= deltaTime) <= 0) Complete(); }
+    protected override void OnUpdate(float deltaTime)
+    {
+        if ((_delayTime -= deltaTime) <= 0)
+            Complete();
+    }
+
     protected override void OnCompleted() => actorComponent.DoAnimationIdle();
 }
 
 /// <summary>Somebody was put somewhere without walking there: they enter and leave trigger areas all the same.</summary>
-public sealed class ActorActionUpdateTriggerAreas(ActionBase.Parameters parameters, IReadOnlyActorModel actor,
-    ILocationObjectComponentMovable componentMovable) : ActionBase(parameters)
+public sealed class ActorActionUpdateTriggerAreas(
+    ActionBase.Parameters parameters,
+    IReadOnlyActorModel actor,
+    ILocationObjectComponentMovable componentMovable
+) : ActionBase(parameters)
 {
     private GridPosition _position;
 
@@ -78,9 +100,14 @@ public sealed class ActorActionUpdateTriggerAreas(ActionBase.Parameters paramete
         actor.CompareTriggerAreas(Definitions.GetTile(_position), out var entered, out var left);
         if (entered != null || left != null)
         {
-            Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, _position,
-                actor.SessionData.LocationActorDefinitionId, teleport: true);
-            foreach (var happening in Location.TakeHappenings()) Queues.Announce(happening);
+            Location.ProcessMoveToPositionCommand(
+                GameModelContext.CommandProcessorType.Client,
+                _position,
+                actor.SessionData.LocationActorDefinitionId,
+                teleport: true
+            );
+            foreach (var happening in Location.TakeHappenings())
+                Queues.Announce(happening);
         }
         Complete();
     }

@@ -15,7 +15,8 @@ public sealed class LocationActionWaitPlayerCharacterAvailable(ActionBase.Parame
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (--_waitFrames <= 0 && !Queues.AggregateAllRunningActions().Exists(a => a.ActorId == _playerActorId)) Complete();
+        if (--_waitFrames <= 0 && !Queues.AggregateAllRunningActions().Exists(a => a.ActorId == _playerActorId))
+            Complete();
     }
 }
 
@@ -26,7 +27,8 @@ public sealed class LocationActionTriggerEntranceEnterActions(ActionBase.Paramet
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (Queues.AggregateAwaitedActions().TrueForAll(static a => a.IsSkippable())) Complete();
+        if (Queues.AggregateAwaitedActions().TrueForAll(static a => a.IsSkippable()))
+            Complete();
     }
 }
 
@@ -37,15 +39,23 @@ public sealed class LocationActionTriggerEntranceEnterActions(ActionBase.Paramet
 /// </summary>
 public sealed class LocationActionRunExitSequence : ActionBase
 {
-    private enum State { WaitingForGameplayActions, WaitingForExitActions, WaitingForLoadingPopup, WaitingForSendOffActions }
+    private enum State
+    {
+        WaitingForGameplayActions,
+        WaitingForExitActions,
+        WaitingForLoadingPopup,
+        WaitingForSendOffActions,
+    }
 
-    private const float MaxWaitTime = 10, PopupWaitTime = 1;
+    private const float MaxWaitTime = 10,
+        PopupWaitTime = 1;
     private const int SafeFrameCount = 5;
 
     private readonly GridPosition _position;
     private readonly TileId _entranceTileDefinitionId;
     private readonly ActorId _actorId;
-    private float _hardWaitTime, _softWaitTime = MaxWaitTime;
+    private float _hardWaitTime,
+        _softWaitTime = MaxWaitTime;
     private int _frameCount = SafeFrameCount;
     private State _state;
     private bool _isLocked = true;
@@ -61,15 +71,19 @@ public sealed class LocationActionRunExitSequence : ActionBase
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (--_frameCount > 0) return;
+        if (--_frameCount > 0)
+            return;
         (_softWaitTime, _hardWaitTime) = (_softWaitTime - deltaTime, _hardWaitTime - deltaTime);
-        if (_hardWaitTime > 0) return;
+        if (_hardWaitTime > 0)
+            return;
         var running = Queues.AggregateAwaitedActions();
         if (running.Exists(static a => !a.IsSkippable()))
         {
-            if (_softWaitTime > 0) return;
+            if (_softWaitTime > 0)
+                return;
             Log.Warning("Exit sequence may fail! Safety timer expired but there are still actions running! List of actions:");
-            foreach (var action in running) Log.Debug($"     {action.Id}");
+            foreach (var action in running)
+                Log.Debug($"     {action.Id}");
         }
         GoOn();
     }
@@ -100,18 +114,21 @@ public sealed class LocationActionRunExitSequence : ActionBase
 
     private void ShowLoading()
     {
-        if (!_isLocked) return;                                             // they have gone another way
+        if (!_isLocked)
+            return; // they have gone another way
         Context.Popups.ShowLoading();
         Wait(State.WaitingForLoadingPopup, PopupWaitTime);
     }
 
     /// <summary>Also when it fails on the way.</summary>
     protected override void OnCompleted() => Unlock();
+
     protected override void OnKill() => Unlock();
 
     private void Unlock()
     {
-        if (_isLocked) Context.Controls.ChangeTechnicalLockUI(false);
+        if (_isLocked)
+            Context.Controls.ChangeTechnicalLockUI(false);
         _isLocked = false;
     }
 

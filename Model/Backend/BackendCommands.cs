@@ -19,7 +19,8 @@ public interface IBackendCommand<in TContext>
 }
 
 /// <summary>Base of the commands of the backend: what only it decides, such as a gift, goes into the model through them.</summary>
-public abstract class BackendCommandBase<TContext, TData> : IBackendCommand<TContext> where TData : ICommandData
+public abstract class BackendCommandBase<TContext, TData> : IBackendCommand<TContext>
+    where TData : ICommandData
 {
     protected TContext Context { get; private set; } = default!;
 
@@ -35,11 +36,17 @@ public abstract class BackendCommandBase<TContext, TData> : IBackendCommand<TCon
 /// <summary>The commands of the backend that the model knows, with what each carries.</summary>
 public sealed record BackendCommandDeclaration(string Name, Type Command, Type Data)
 {
-    public static readonly IReadOnlyDictionary<string, BackendCommandDeclaration> All = typeof(GameModelContext).Assembly
-        .GetClassesAssignableTo(typeof(IBackendCommand<GameModelContext>)).Select(Read).ToDictionary(d => d.Name);
+    public static readonly IReadOnlyDictionary<string, BackendCommandDeclaration> All = typeof(GameModelContext)
+        .Assembly.GetClassesAssignableTo(typeof(IBackendCommand<GameModelContext>))
+        .Select(Read)
+        .ToDictionary(d => d.Name);
 
     private static BackendCommandDeclaration Read(Type command) =>
-        new(command.GetCustomAttribute<BackendCommandAttribute>()!.CommandName, command,
-        command.IsSubclassOfRawGeneric(typeof(BackendCommandBase<,>), out var of) ? of.GetGenericArguments()[1]
-        : throw new InvalidOperationException($"{command} has no data type."));
+        new(
+            command.GetCustomAttribute<BackendCommandAttribute>()!.CommandName,
+            command,
+            command.IsSubclassOfRawGeneric(typeof(BackendCommandBase<,>), out var of)
+                ? of.GetGenericArguments()[1]
+                : throw new InvalidOperationException($"{command} has no data type.")
+        );
 }

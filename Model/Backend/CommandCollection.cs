@@ -4,8 +4,10 @@ namespace Quarrymoor.Model.Backend;
 public sealed class CommandData
 {
     public string Command { get; set; } = "";
+
     /// <summary>When it was carried out, by the backend's clock.</summary>
     public DateTime Time { get; set; }
+
     /// <summary>The input of the command; where it is received, still unread JSON.</summary>
     public object? Parameters { get; set; }
     public IReadOnlyList<Framework.IEventLog>? Events { get; set; }
@@ -22,10 +24,12 @@ public sealed class CommandCollection
     public DateTime Time { get; set; }
     public List<CommandData> Commands { get; set; } = [];
     public bool Transactional { get; set; }
+
     /// <summary>It holds a command that must not wait.</summary>
     public bool AsapFlag { get; set; }
     public DateTime SendTime { get; set; }
 
     public bool IsNotEmpty() => Commands.Count > 0;
+
     public void SetAsapFlag() => AsapFlag = true;
 }

@@ -9,8 +9,8 @@ public sealed record CommandDataEnvelope(string Command, string? Id, ICommandDat
 {
     public void Execute(GameModelContext context)
     {
-        var command = (IBackendCommand<GameModelContext>)Activator.CreateInstance(BackendCommandDeclaration.All[Command].Command,
-            nonPublic: true)!;
+        var command =
+            (IBackendCommand<GameModelContext>)Activator.CreateInstance(BackendCommandDeclaration.All[Command].Command, nonPublic: true)!;
         command.Execute(context, CommandData!);
     }
 }
@@ -29,7 +29,9 @@ public sealed class CommandResponseData : ResponseData
 public sealed class CommandDataConverter() : EnvelopeConverter<CommandDataEnvelope>("Command")
 {
     protected override Type? FindType(string kind) => BackendCommandDeclaration.All.GetValueOrDefault(kind)?.Data;
+
     protected override CommandDataEnvelope Create(string kind, string? id, object? data) => new(kind, id, (ICommandData?)data);
+
     protected override (string, string?, object?) Split(CommandDataEnvelope envelope) =>
         (envelope.Command, envelope.Id, envelope.CommandData);
 }

@@ -3,12 +3,21 @@ namespace Quarrymoor.Model.Backend;
 /// <summary>The names under which the backend gives its addresses.</summary>
 public static class ThornEndpoints
 {
-    public const string Login = "login", Payment = "payment", PaymentSubscription = "payment_subscription",
+    public const string Login = "login",
+        Payment = "payment",
+        PaymentSubscription = "payment_subscription",
         CommandProcessing = "command_processing",
-        CommandProcessingCollection = "command_processing_collection", AppLogs = "applogs", DwhEvents = "dwh_events",
-        Definitions = "definitions", StartGame = "start_game",
-        RestoreUrl = "login_restore_url", RestoreActionUrl = "restore_decision_url", CloudAuthToken = "cloud_auth_token",
-        UpdateDeviceId = "update_device_id", Location = "location";
+        CommandProcessingCollection = "command_processing_collection",
+        AppLogs = "applogs",
+        DwhEvents = "dwh_events",
+        Definitions = "definitions",
+        StartGame = "start_game",
+        RestoreUrl = "login_restore_url",
+        RestoreActionUrl = "restore_decision_url",
+        CloudAuthToken = "cloud_auth_token",
+        UpdateDeviceId = "update_device_id",
+        Location = "location";
+
     /// <summary>Stands with each file that is served.</summary>
     public const string ChecksumHeader = "X-Content-Sha1";
 }
@@ -18,6 +27,7 @@ public sealed record EndpointData(string Name, string Url);
 public sealed class EndpointsData
 {
     public EndpointData[] Endpoints { get; set; } = [];
+
     /// <summary>Groups that are asked one after the other, each at once.</summary>
     public List<List<string>> InitialDataUrls { get; set; } = [];
 }

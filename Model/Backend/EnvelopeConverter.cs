@@ -7,7 +7,8 @@ namespace Quarrymoor.Model.Backend;
 /// Reads objects that name the kind of their "Data" in a member of their own, wherever that stands. Data of a kind that
 /// nobody knows is left out: a backend may be newer than its clients.
 /// </summary>
-public abstract class EnvelopeConverter<T>(string kindMember) : JsonConverter<T> where T : class
+public abstract class EnvelopeConverter<T>(string kindMember) : JsonConverter<T>
+    where T : class
 {
     private const string DataMember = "Data";
 
@@ -20,8 +21,8 @@ public abstract class EnvelopeConverter<T>(string kindMember) : JsonConverter<T>
         using var document = JsonDocument.ParseValue(ref reader);
         var all = document.RootElement;
         string kind = Text(all, kindMember) ?? throw new JsonException($"An envelope has no \"{kindMember}\".");
-        object? data = all.TryGetProperty(DataMember, out var inner) && FindType(kind) is { } known ? inner.Deserialize(known, options)
-            : null;
+        object? data =
+            all.TryGetProperty(DataMember, out var inner) && FindType(kind) is { } known ? inner.Deserialize(known, options) : null;
         return Create(kind, Text(all, "Id"), data);
     }
 
@@ -30,7 +31,8 @@ public abstract class EnvelopeConverter<T>(string kindMember) : JsonConverter<T>
         var (kind, id, data) = Split(value);
         writer.WriteStartObject();
         writer.WriteString(kindMember, kind);
-        if (id != null) writer.WriteString("Id", id);
+        if (id != null)
+            writer.WriteString("Id", id);
         if (data != null)
         {
             writer.WritePropertyName(DataMember);

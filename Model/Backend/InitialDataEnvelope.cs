@@ -20,6 +20,8 @@ public interface IDataParser
 public sealed class InitialDataConverter() : EnvelopeConverter<InitialDataEnvelope>("Type")
 {
     protected override Type? FindType(string kind) => ModelCatalogue.Records.GetValueOrDefault(kind);
+
     protected override InitialDataEnvelope Create(string kind, string? id, object? data) => new(kind, data);
+
     protected override (string, string?, object?) Split(InitialDataEnvelope envelope) => (envelope.Type, null, envelope.InitialData);
 }

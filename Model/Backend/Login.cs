@@ -3,16 +3,24 @@ namespace Quarrymoor.Model.Backend;
 /// <summary>What proves who somebody is.</summary>
 public static class LoginType
 {
-    public const string Guest = "guest", RememberMeToken = "remember_me_token", PlatformIdToken = "platform_id_token",
-        PlatformAuthCode = "platform_auth_code", IosSignature = "ios_signature",
-        DeviceId = "device_id", DeviceIdWithMigration = "device_id_with_migration", Impersonate = "impersonate";
+    public const string Guest = "guest",
+        RememberMeToken = "remember_me_token",
+        PlatformIdToken = "platform_id_token",
+        PlatformAuthCode = "platform_auth_code",
+        IosSignature = "ios_signature",
+        DeviceId = "device_id",
+        DeviceIdWithMigration = "device_id_with_migration",
+        Impersonate = "impersonate";
 }
 
 /// <summary>Accounts elsewhere that a player has linked.</summary>
 public static class LoginTypeEnum
 {
-    public const string PlatformAccount = "platform_account", PlatformIdentity = "iOs", PlatformTeam = "ios_team",
-        CnRealNameId = "cnRealNameId", CnGameAccount = "cnGameAccount";
+    public const string PlatformAccount = "platform_account",
+        PlatformIdentity = "iOs",
+        PlatformTeam = "ios_team",
+        CnRealNameId = "cnRealNameId",
+        CnGameAccount = "cnGameAccount";
 }
 
 /// <summary>Marks answers with tokens in them: not even a broken one is ever logged.</summary>
@@ -22,8 +30,14 @@ public sealed record LoginRequestData(string LoginType, string Identity);
 
 /// <param name="AuthenticationToken">goes with every further request of this run</param>
 /// <param name="RememberMeToken">logs the same player in next time</param>
-public sealed record LoginResponseData(string PlayerId, string AuthenticationToken, string RememberMeToken, string DeviceId,
-    string? SupportUrl, List<string> LoginTypes);
+public sealed record LoginResponseData(
+    string PlayerId,
+    string AuthenticationToken,
+    string RememberMeToken,
+    string DeviceId,
+    string? SupportUrl,
+    List<string> LoginTypes
+);
 
 public sealed class LoginResponse : ResponseData, ISecretResponse
 {
@@ -43,22 +57,31 @@ public sealed class CloudAuthTokenResponse : ResponseData, ISecretResponse
 
 public static class RestoreResult
 {
-    public const string AutoRestored = "auto_restored", Ok = "ok", Conflict = "conflict";
+    public const string AutoRestored = "auto_restored",
+        Ok = "ok",
+        Conflict = "conflict";
 }
 
 public static class RestoreAction
 {
-    public const string Restore = "restore", Replace = "replace";
+    public const string Restore = "restore",
+        Replace = "replace";
 }
 
 public sealed record RestoreRequestData(string CurrentRememberMeToken, LoginRequestData RestoreWith);
 
 /// <summary>One of the two players between whom somebody chooses.</summary>
 public sealed record RestorePlayerData(string PlayerId, string RememberMeToken, RestoreGameData GameData);
+
 public sealed record RestoreGameData(int Level, int Gems, int Fame);
 
-public sealed record RestoreResponseData(string Result, string? RememberMeToken, RestorePlayerData? CurrentPlayer,
-    RestorePlayerData? RestoredPlayer, List<string> LoginTypes);
+public sealed record RestoreResponseData(
+    string Result,
+    string? RememberMeToken,
+    RestorePlayerData? CurrentPlayer,
+    RestorePlayerData? RestoredPlayer,
+    List<string> LoginTypes
+);
 
 public sealed class RestoreResponse : ResponseData, ISecretResponse
 {
@@ -66,6 +89,7 @@ public sealed class RestoreResponse : ResponseData, ISecretResponse
 }
 
 public sealed record RestoreActionRequestData(string CurrentRememberMeToken, string RestoredRememberMeToken, string Action);
+
 public sealed record RestoreActionResponseData(string RememberMeToken, List<string> LoginTypes);
 
 public sealed class RestoreActionResponse : ResponseData, ISecretResponse

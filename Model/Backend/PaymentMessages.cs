@@ -11,22 +11,31 @@ public sealed record PaymentMessage(
     [property: JsonPropertyName("amount")] string Amount,
     [property: JsonPropertyName("currency")] string Currency,
     [property: JsonPropertyName("reference_id")] string? ReferenceId = null,
-    [property: JsonPropertyName("receipt")] string? Receipt = null)
+    [property: JsonPropertyName("receipt")] string? Receipt = null
+)
 {
-    public const string Create = "create", Verify = "verify";
+    public const string Create = "create",
+        Verify = "verify";
 }
 
 /// <param name="Message">for the log: the game finds its words by the code</param>
-public sealed record PaymentsResponseError([property: JsonPropertyName("message")] string Message,
-    [property: JsonPropertyName("code")] int Code)
+public sealed record PaymentsResponseError(
+    [property: JsonPropertyName("message")] string Message,
+    [property: JsonPropertyName("code")] int Code
+)
 {
-    public const int Unreadable = 10001, NotForSale = 10002, BadReceipt = 10003;
+    public const int Unreadable = 10001,
+        NotForSale = 10002,
+        BadReceipt = 10003;
+
     /// <summary>The player has had everything that this payment brings.</summary>
     public const int AlreadyClaimed = 10020;
 }
 
 public sealed record PaymentsServerResponseData([property: JsonPropertyName("thorn_transaction_id")] int ThornTransactionId);
 
-public sealed record PaymentsServerResponse([property: JsonPropertyName("status")] bool Status,
+public sealed record PaymentsServerResponse(
+    [property: JsonPropertyName("status")] bool Status,
     [property: JsonPropertyName("error")] PaymentsResponseError? Error = null,
-    [property: JsonPropertyName("data")] PaymentsServerResponseData? Data = null);
+    [property: JsonPropertyName("data")] PaymentsServerResponseData? Data = null
+);

@@ -14,9 +14,15 @@ public static class BackendErrorCode
 {
     /// <summary>Whatever was asked for does not exist.</summary>
     public const long Unknown = 102;
-    public const long Internal = 100, Unreadable = 101, NotProven = 103;
+    public const long Internal = 100,
+        Unreadable = 101,
+        NotProven = 103;
+
     /// <summary>They have to do with the machine on which the backend runs.</summary>
-    public const long DiskFull = 110, FolderClosed = 111, SavesRestored = 112, SavesLost = 113;
+    public const long DiskFull = 110,
+        FolderClosed = 111,
+        SavesRestored = 112,
+        SavesLost = 113;
 }
 
 /// <param name="Message">for the player</param>

@@ -8,6 +8,7 @@ public interface IReadOnlyFacilitiesModel : IReadOnlyModel
 {
     IReadOnlyList<FacilitySessionData> GetAllFacilities();
     int CountFacilitiesOfType(FacilityTypeEnum type);
+
     /// <summary>Adds what is stored to a count of all that the player owns.</summary>
     void AddFacilitiesCounts(Dictionary<FacilityId, int> counts);
 }
@@ -28,9 +29,11 @@ public sealed class FacilitySessionData
 public sealed class FacilitiesModel : ModelBase<FacilitiesSessionData>, IReadOnlyFacilitiesModel
 {
     public readonly record struct OnFacilityAmountChangedEvent(FacilityId FacilityId, FacilityTypeEnum FacilityType) : IEvent;
+
     public readonly record struct OnFacilityAddedEvent(FacilityId FacilityId) : IEvent;
 
     public IReadOnlyList<FacilitySessionData> GetAllFacilities() => Data.Facilities;
+
     public int CountFacilitiesOfType(FacilityTypeEnum type) =>
         Data.Facilities.Where(f => TypeOf(f.DefinitionId) == type).Sum(f => f.Amount);
 
@@ -45,7 +48,8 @@ public sealed class FacilitiesModel : ModelBase<FacilitiesSessionData>, IReadOnl
     internal void AddFacility(FacilityId id)
     {
         var facility = FindFacility(id);
-        if (facility == null) Data.Facilities.Add(facility = new FacilitySessionData { DefinitionId = id });
+        if (facility == null)
+            Data.Facilities.Add(facility = new FacilitySessionData { DefinitionId = id });
         facility.Amount++;
         Events.Trigger(new OnFacilityAmountChangedEvent(id, TypeOf(id)));
         Events.Trigger(new OnFacilityAddedEvent(id));
@@ -58,7 +62,8 @@ public sealed class FacilitiesModel : ModelBase<FacilitiesSessionData>, IReadOnl
             Log.Error("Trying to remove non existing facility!");
             return;
         }
-        if (--facility.Amount <= 0) Data.Facilities.Remove(facility);
+        if (--facility.Amount <= 0)
+            Data.Facilities.Remove(facility);
         Events.Trigger(new OnFacilityAmountChangedEvent(id, TypeOf(id)));
     }
 

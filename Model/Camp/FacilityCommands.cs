@@ -15,9 +15,14 @@ internal sealed class FacilityPurchaseCommand : CommandBase<GameModelContext, Fa
     protected override ICommandOutputData? Execute(FacilityPurchaseInput data)
     {
         var id = data.FacilityDefinitionId;
-        if (Context.Definitions.GetFacilityDefinition(id) is not { } facility || Context.PlayerModel.Level < facility.FromLevel
-            || Owned(id) >= facility.MaxAmount) return null;
-        if (string.IsNullOrEmpty(facility.PurchasePriceJson)) return Refuse("Cannot buy facility: undefined price!");
+        if (
+            Context.Definitions.GetFacilityDefinition(id) is not { } facility
+            || Context.PlayerModel.Level < facility.FromLevel
+            || Owned(id) >= facility.MaxAmount
+        )
+            return null;
+        if (string.IsNullOrEmpty(facility.PurchasePriceJson))
+            return Refuse("Cannot buy facility: undefined price!");
         if (!Context.TryPay(facility.PurchasePrice, MaterialsSourceTypeEnum.FACILITY))
             return Refuse("Cannot buy facility: not enough materials!");
         Context.TutorialModel.CompleteTutorialStepIfNotYetCompleted(TutorialModel.PurchaseFacility);
@@ -45,10 +50,13 @@ internal sealed class FacilitySellCommand : CommandBase<GameModelContext, Facili
         var id = data.FacilityDefinitionId;
         if (Context.FacilitiesModel.FindFacility(id) == null || Context.Definitions.GetFacilityDefinition(id) is not { } facility)
             return null;
-        if (string.IsNullOrEmpty(facility.PurchasePriceJson)) return Refuse("Cannot sell facility: undefined price!");
-        Context.MaterialsModel.AddMaterial(MaterialIdEnum.COINS,
+        if (string.IsNullOrEmpty(facility.PurchasePriceJson))
+            return Refuse("Cannot sell facility: undefined price!");
+        Context.MaterialsModel.AddMaterial(
+            MaterialIdEnum.COINS,
             Context.Definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.FacilitySellCoinAmount).ValueAsInt,
-            MaterialsSourceTypeEnum.FACILITY);
+            MaterialsSourceTypeEnum.FACILITY
+        );
         Context.FacilitiesModel.RemoveFacility(id);
         return CommandOutput.Ok;
     }

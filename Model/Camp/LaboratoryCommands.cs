@@ -14,7 +14,8 @@ internal sealed class LaboratoryPresentRecipeCommand : CommandBase<GameModelCont
     protected override ICommandOutputData? Execute(LaboratoryPresentRecipeInput data)
     {
         // the next one is still on its way
-        if (Context.LaboratorySlotModel.GetSlot(data.LaboratorySlotDefinitionId) is not { IsRecipeCollected: false }) return null;
+        if (Context.LaboratorySlotModel.GetSlot(data.LaboratorySlotDefinitionId) is not { IsRecipeCollected: false })
+            return null;
         Context.LaboratorySlotModel.SetAsPresented(data.LaboratorySlotDefinitionId);
         return CommandOutput.Ok;
     }
@@ -29,9 +30,14 @@ internal sealed class LaboratoryCollectRecipeCommand : CommandBase<GameModelCont
     protected override ICommandOutputData? Execute(LaboratoryCollectRecipeInput data)
     {
         var kettles = Context.LaboratorySlotModel;
-        if (kettles.GetSlot(data.LaboratorySlotDefinitionId) is not { IsRecipeCollected: false } kettle || kettles.IsLockedByLevel(kettle)
-            || kettles.IsLockedByTime(kettle)) return null;
-        if (!Context.TryPay(kettle.Resources, MaterialsSourceTypeEnum.LABORATORY)) return null;
+        if (
+            kettles.GetSlot(data.LaboratorySlotDefinitionId) is not { IsRecipeCollected: false } kettle
+            || kettles.IsLockedByLevel(kettle)
+            || kettles.IsLockedByTime(kettle)
+        )
+            return null;
+        if (!Context.TryPay(kettle.Resources, MaterialsSourceTypeEnum.LABORATORY))
+            return null;
         Context.MaterialsModel.AddMaterialsFromReward(kettle.Rewards, MaterialsSourceTypeEnum.LABORATORY);
         kettles.SetAsCollected(kettle.DefinitionId);
         return CommandOutput.Ok;

@@ -29,8 +29,10 @@ public sealed class LaboratorySlotData
     public RewardVO Resources { get; internal set; }
     public DateTime RecipeAvailableFrom { get; internal set; }
     public bool IsRecipePresented { get; internal set; }
+
     /// <summary>Only until the next recipe comes, or the game ends.</summary>
-    [JsonIgnore] public bool IsRecipeCollected { get; internal set; }
+    [JsonIgnore]
+    public bool IsRecipeCollected { get; internal set; }
 }
 
 /// <summary>The laboratory: resources in, reward out.</summary>
@@ -40,13 +42,19 @@ public sealed class LaboratorySlotModel : ModelBase<LaboratorySlotSessionData>, 
     public readonly record struct LaboratorySlotChangedEvent : IEvent;
 
     public IReadOnlyList<LaboratorySlotData> GetSlots() => Data.Slots;
+
     public LaboratorySlotData? GetSlot(LaboratorySlotId id) => Data.Slots.Find(s => s.DefinitionId == id);
+
     public bool IsLockedByLevel(LaboratorySlotId id) => GetSlot(id) is not { } slot || IsLockedByLevel(slot);
+
     public bool IsLockedByTime(LaboratorySlotId id) => GetSlot(id) is not { } slot || IsLockedByTime(slot);
+
     public bool IsLockedByTime(LaboratorySlotData slot) => Context.ServerTime < slot.RecipeAvailableFrom;
+
     public bool CanBeAnyCollected() =>
-        Data.Slots.Exists(s => !s.IsRecipeCollected && !IsLockedByLevel(s) && !IsLockedByTime(s)
-            && Context.MaterialsModelReadOnly.HasEnough(s.Resources));
+        Data.Slots.Exists(s =>
+            !s.IsRecipeCollected && !IsLockedByLevel(s) && !IsLockedByTime(s) && Context.MaterialsModelReadOnly.HasEnough(s.Resources)
+        );
 
     public bool IsLockedByLevel(LaboratorySlotData slot)
     {
@@ -57,21 +65,24 @@ public sealed class LaboratorySlotModel : ModelBase<LaboratorySlotSessionData>, 
 
     internal void SetSlot(LaboratorySlotData slot)
     {
-        if (GetSlot(slot.DefinitionId) is { } old) Data.Slots.Remove(old);
+        if (GetSlot(slot.DefinitionId) is { } old)
+            Data.Slots.Remove(old);
         Data.Slots.Add(slot);
         Events.Trigger(new LaboratorySlotChangedEvent());
     }
 
     internal void SetAsPresented(LaboratorySlotId id)
     {
-        if (GetSlot(id) is not { } slot) return;
+        if (GetSlot(id) is not { } slot)
+            return;
         slot.IsRecipePresented = true;
         Events.Trigger(new LaboratorySlotChangedEvent());
     }
 
     internal void SetAsCollected(LaboratorySlotId id)
     {
-        if (GetSlot(id) is { } slot) slot.IsRecipeCollected = true;
+        if (GetSlot(id) is { } slot)
+            slot.IsRecipeCollected = true;
         Events.Trigger(new LaboratorySlotChangedEvent());
     }
 }

@@ -9,6 +9,7 @@ public interface IReadOnlyDailyPuzzleChallengesModel : IReadOnlyModel
     DailyPuzzleChallengeSessionData? GetDpc(DailyPuzzleChallengeId id);
     DailyPuzzleChallengeSessionData? GetDailyPuzzleChallengeByLocationId(LocationId locationId);
     bool HasValidDailyPuzzleChallenge(DateTime serverTime);
+
     /// <summary>Of the latest one; long ago when there was none yet.</summary>
     DateTime GetCurrentExpireAt();
 }
@@ -41,26 +42,37 @@ public sealed class DailyPuzzleChallengeSessionData
     public int ArtifactPartTileProgressTotal { get; internal set; }
     public int ArtifactPartTileProgressCurrent { get; internal set; }
     public LocationId? LastVisitedLocationDefinition { get; internal set; }
+
     /// <summary>The act whose prices and loot hold there.</summary>
     public QuestActId? Act { get; internal set; }
+
     /// <summary>The hour more has been given.</summary>
     public bool ExpirationShifted { get; internal set; }
     public List<DailyPuzzleChallengeReward> Rewards { get; internal set; } = [];
 
     public int CurrentProgress => DestroyableTileProgressCurrent + ChestTileProgressCurrent + ArtifactPartTileProgressCurrent;
     public int TotalProgress => DestroyableTileProgressTotal + ChestTileProgressTotal + ArtifactPartTileProgressTotal;
+
     public int GetRewardClaimProgress() => Rewards.Count(r => r.IsClaimed);
+
     public int GetRewardClaimTotal() => Rewards.Count;
 
     /// <summary>Its time and how far it is; what it pays stays with the first.</summary>
-    public DailyPuzzleChallengeSessionData Clone() => new()
-    {
-        PoolDefinitionId = PoolDefinitionId, ChallengeDefinitionId = ChallengeDefinitionId, ExpireAt = ExpireAt,
-        DestroyableTileProgressTotal = DestroyableTileProgressTotal, DestroyableTileProgressCurrent = DestroyableTileProgressCurrent,
-        ChestTileProgressTotal = ChestTileProgressTotal, ChestTileProgressCurrent = ChestTileProgressCurrent,
-        ArtifactPartTileProgressTotal = ArtifactPartTileProgressTotal, ArtifactPartTileProgressCurrent = ArtifactPartTileProgressCurrent,
-        LastVisitedLocationDefinition = LastVisitedLocationDefinition, ExpirationShifted = ExpirationShifted,
-    };
+    public DailyPuzzleChallengeSessionData Clone() =>
+        new()
+        {
+            PoolDefinitionId = PoolDefinitionId,
+            ChallengeDefinitionId = ChallengeDefinitionId,
+            ExpireAt = ExpireAt,
+            DestroyableTileProgressTotal = DestroyableTileProgressTotal,
+            DestroyableTileProgressCurrent = DestroyableTileProgressCurrent,
+            ChestTileProgressTotal = ChestTileProgressTotal,
+            ChestTileProgressCurrent = ChestTileProgressCurrent,
+            ArtifactPartTileProgressTotal = ArtifactPartTileProgressTotal,
+            ArtifactPartTileProgressCurrent = ArtifactPartTileProgressCurrent,
+            LastVisitedLocationDefinition = LastVisitedLocationDefinition,
+            ExpirationShifted = ExpirationShifted,
+        };
 
     internal void SetEvents(EventAggregator events) => _events = events;
 
@@ -88,23 +100,32 @@ public sealed class DailyPuzzleChallengeSessionData
 public sealed class DailyPuzzleChallengesModel : ModelBase<DailyPuzzleChallengesSessionData>, IReadOnlyDailyPuzzleChallengesModel
 {
     public readonly record struct OnDailyPuzzleChallengeAddedEvent : IEvent;
+
     public readonly record struct OnDailyPuzzleChallengeChangedEvent : IEvent;
+
     public readonly record struct OnDailyPuzzleChallengeClaimRewardEvent : IEvent;
+
     public readonly record struct OnDailyPuzzleChallengeShiftExpirationEvent : IEvent;
 
     protected override void Init()
     {
-        foreach (var challenge in Data.DailyPuzzleChallenges) challenge.SetEvents(Events);
+        foreach (var challenge in Data.DailyPuzzleChallenges)
+            challenge.SetEvents(Events);
     }
 
     public List<DailyPuzzleChallengeSessionData> GetAllDPCs() => [.. Data.DailyPuzzleChallenges];
+
     /// <summary>The same puzzle comes again after some days; the latest one counts.</summary>
     public DailyPuzzleChallengeSessionData? GetDpc(DailyPuzzleChallengeId id) =>
         Data.DailyPuzzleChallenges.FindLast(c => c.ChallengeDefinitionId == id);
+
     public DailyPuzzleChallengeSessionData? GetDailyPuzzleChallengeByLocationId(LocationId locationId) =>
         Context.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(locationId) is { } location
-        ? GetDpc(location.DailyPuzzleChallengeId) : null;
+            ? GetDpc(location.DailyPuzzleChallengeId)
+            : null;
+
     public bool HasValidDailyPuzzleChallenge(DateTime serverTime) => Data.DailyPuzzleChallenges.Exists(c => c.ExpireAt > serverTime);
+
     public DateTime GetCurrentExpireAt() => Data.DailyPuzzleChallenges is [.., var last] ? last.ExpireAt : default;
 
     internal void AddDailyPuzzleChallenge(DailyPuzzleChallengeSessionData challenge)
@@ -117,7 +138,8 @@ public sealed class DailyPuzzleChallengesModel : ModelBase<DailyPuzzleChallenges
     /// <summary>Each premium chest of the location stands for the next reward.</summary>
     internal void ClaimReward(LocationId locationId)
     {
-        if (GetDailyPuzzleChallengeByLocationId(locationId)?.Rewards.Find(r => !r.IsClaimed) is not { } reward) return;
+        if (GetDailyPuzzleChallengeByLocationId(locationId)?.Rewards.Find(r => !r.IsClaimed) is not { } reward)
+            return;
         reward.IsClaimed = true;
         Events.Trigger(new OnDailyPuzzleChallengeClaimRewardEvent());
     }

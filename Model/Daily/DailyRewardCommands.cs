@@ -17,7 +17,8 @@ internal sealed class DailyRewardCollectCommand : CommandBase<GameModelContext, 
     internal static ICommandOutputData? Collect(GameModelContext context, bool withVideoAd)
     {
         var rewards = context.DailyRewardsModel;
-        if (rewards.GetCurrentDefinitionId() is not { } today) return null;
+        if (rewards.GetCurrentDefinitionId() is not { } today)
+            return null;
         var reward = context.Definitions.Get<DailyRewardDefinition>(today.Id).Reward!.Value;
         rewards.CollectCurrent();
         context.AddReward(withVideoAd ? reward.DoubleWithVideoAd() : reward, MaterialsSourceTypeEnum.DAILY_REWARD);

@@ -9,6 +9,7 @@ public interface IReadOnlyDailyRewardsModel : IReadOnlyModel
     bool IsCurrent(DailyRewardId? id);
     bool IsCurrentCollected();
     bool HasWaitingReward();
+
     /// <summary>From then on the next one can come.</summary>
     DateTime GetCurrentExpireAt();
 }
@@ -25,20 +26,27 @@ public sealed class DailyRewardSessionData
 [Model("daily_reward")]
 public sealed class DailyRewardsModel : ModelBase<DailyRewardSessionData>, IReadOnlyDailyRewardsModel
 {
-    public readonly record struct OnDailyRewardGeneratedEvent(DailyRewardId? OriginalDailyRewardDefinitionId,
-        DailyRewardId? NewDailyRewardDefinitionId) : IEvent;
+    public readonly record struct OnDailyRewardGeneratedEvent(
+        DailyRewardId? OriginalDailyRewardDefinitionId,
+        DailyRewardId? NewDailyRewardDefinitionId
+    ) : IEvent;
+
     public readonly record struct OnDailyRewardCollectedEvent(DailyRewardId DailyRewardDefinitionId) : IEvent;
 
     public DailyRewardId? GetCurrentDefinitionId() => Data.DefinitionId;
+
     public bool IsCurrent(DailyRewardId? id) => Data.DefinitionId == id;
+
     public bool IsCurrentCollected() => Data.IsCollected;
+
     public bool HasWaitingReward() => Data is { DefinitionId: not null, IsCollected: false };
 
     public DateTime GetCurrentExpireAt() => Data.ExpireAt;
 
     internal void CollectCurrent()
     {
-        if (!HasWaitingReward()) throw new InvalidOperationException("Cant' collect collected daily reward.");
+        if (!HasWaitingReward())
+            throw new InvalidOperationException("Cant' collect collected daily reward.");
         Data.IsCollected = true;
         Events.TriggerAsync(new OnDailyRewardCollectedEvent(Data.DefinitionId!));
     }

@@ -14,8 +14,11 @@ internal sealed class DailyTaskCollectCommand : CommandBase<GameModelContext, Da
 {
     protected override ICommandOutputData? Execute(DailyTaskCollectInputData data)
     {
-        if (Context.Definitions.Find<DailyTaskDefinition>(data.DailyTaskDefinitionId.Id) is not { } task
-            || !Context.DailyTaskModel.CanCollect(task)) return null;
+        if (
+            Context.Definitions.Find<DailyTaskDefinition>(data.DailyTaskDefinitionId.Id) is not { } task
+            || !Context.DailyTaskModel.CanCollect(task)
+        )
+            return null;
         Context.MaterialsModel.AddMaterialsFromReward(task.Reward!.Value, MaterialsSourceTypeEnum.DAILY_TASK);
         Context.DailyTaskModel.CollectTask(task.Id);
         return CommandOutput.Ok;

@@ -31,18 +31,24 @@ public sealed class DailyTaskSessionData
 public sealed class DailyTaskModel : ModelBase<DailyTaskModelSessionData>, IReadOnlyDailyTaskModel
 {
     public readonly record struct OnDailyTasksGeneratedEvent : IEvent;
+
     public readonly record struct OnDailyTaskIncreaseProgressAmountEvent(DailyTaskId DefinitionId) : IEvent;
+
     public readonly record struct OnDailyTaskCollectedEvent(DailyTaskId DefinitionId) : IEvent;
 
     public IReadOnlyList<DailyTaskSessionData> GetCurrentTasks() => Data.DailyTasks;
+
     public DateTime GetCurrentExpireAt() => Data.ExpireAt;
+
     public bool CanCollect(DailyTaskDefinition definition) =>
         Find(definition.Id) is { IsCollected: false } task && task.ProgressAmount >= definition.ProgressAmount;
+
     public bool IsCollected(DailyTaskId id) => Find(id)?.IsCollected ?? false;
 
     internal void CollectTask(DailyTaskId id)
     {
-        if (Known(id) is not { } task) return;
+        if (Known(id) is not { } task)
+            return;
         task.IsCollected = true;
         Events.TriggerAsync(new OnDailyTaskCollectedEvent(id));
     }
@@ -55,7 +61,8 @@ public sealed class DailyTaskModel : ModelBase<DailyTaskModelSessionData>, IRead
 
     internal void DailyTaskIncreaseProgressAmount(DailyTaskId id, int increasedProgressAmount)
     {
-        if (Known(id) is not { } task) return;
+        if (Known(id) is not { } task)
+            return;
         task.ProgressAmount += increasedProgressAmount;
         Events.TriggerAsync(new OnDailyTaskIncreaseProgressAmountEvent(id));
     }
@@ -65,7 +72,8 @@ public sealed class DailyTaskModel : ModelBase<DailyTaskModelSessionData>, IRead
     private DailyTaskSessionData? Known(DailyTaskId id)
     {
         var task = Find(id);
-        if (task == null) Log.Warning($"Daily task {id.Id} is none of today's.");
+        if (task == null)
+            Log.Warning($"Daily task {id.Id} is none of today's.");
         return task;
     }
 }
@@ -77,11 +85,21 @@ public static class DailyTasksModelExtension
         model.GetAllPossibleTasksToCollect(definitions).Count > 0;
 
     public static List<ItemVO> GetAllPossibleRewards(this IReadOnlyDailyTaskModel model, GameDefinitions definitions) =>
-        [.. model.GetAllPossibleTasksToCollect(definitions).Select(t => definitions.Get<DailyTaskDefinition>(t.DefinitionId.Id)).Where(d =>
-        d.RewardsJson != null).SelectMany(d => d.Reward!.Value.All)];
+        [
+            .. model
+                .GetAllPossibleTasksToCollect(definitions)
+                .Select(t => definitions.Get<DailyTaskDefinition>(t.DefinitionId.Id))
+                .Where(d => d.RewardsJson != null)
+                .SelectMany(d => d.Reward!.Value.All),
+        ];
 
-    public static List<DailyTaskSessionData> GetAllPossibleTasksToCollect(this IReadOnlyDailyTaskModel model,
-        GameDefinitions definitions) =>
-        [.. model.GetCurrentTasks().Where(t =>
-        definitions.Find<DailyTaskDefinition>(t.DefinitionId.Id) is { } definition && model.CanCollect(definition))];
+    public static List<DailyTaskSessionData> GetAllPossibleTasksToCollect(
+        this IReadOnlyDailyTaskModel model,
+        GameDefinitions definitions
+    ) =>
+        [
+            .. model
+                .GetCurrentTasks()
+                .Where(t => definitions.Find<DailyTaskDefinition>(t.DefinitionId.Id) is { } definition && model.CanCollect(definition)),
+        ];
 }

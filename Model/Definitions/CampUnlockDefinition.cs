@@ -6,8 +6,11 @@ namespace Quarrymoor.Model.Definitions;
 [Table("camp_unlock")]
 public sealed class CampUnlockDefinition : SQLiteTable
 {
-    [Column("id", Key = true)] public string Id { get; internal set; } = "";
-    [Column("quest_id")] public int QuestIdRaw { get; internal set; }
+    [Column("id", Key = true)]
+    public string Id { get; internal set; } = "";
+
+    [Column("quest_id")]
+    public int QuestIdRaw { get; internal set; }
 
     public QuestId QuestId => field ??= new(QuestIdRaw);
 }

@@ -6,9 +6,14 @@ namespace Quarrymoor.Model.Definitions;
 [Table("daily_puzzle_challenge")]
 public sealed class DailyPuzzleChallengeDefinition : DefinitionBase
 {
-    [Column("id", Key = true)] public int IdRaw { get; internal set; }
-    [Column("name_loca_key")] public string NameLocaKey { get; internal set; } = "";
-    [Column("desc_loca_key")] public string DescLocaKey { get; internal set; } = "";
+    [Column("id", Key = true)]
+    public int IdRaw { get; internal set; }
+
+    [Column("name_loca_key")]
+    public string NameLocaKey { get; internal set; } = "";
+
+    [Column("desc_loca_key")]
+    public string DescLocaKey { get; internal set; } = "";
 
     public DailyPuzzleChallengeId Id => field ??= new(IdRaw);
 }

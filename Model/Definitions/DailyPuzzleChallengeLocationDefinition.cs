@@ -6,9 +6,14 @@ namespace Quarrymoor.Model.Definitions;
 [Table("daily_puzzle_challenge_location")]
 public sealed class DailyPuzzleChallengeLocationDefinition : DefinitionBase
 {
-    [Column("id", Key = true)] public int IdRaw { get; internal set; }
-    [Column("daily_puzzle_challenge_id")] public int DailyPuzzleChallengeIdRaw { get; internal set; }
-    [Column("location_id")] public string? LocationIdRaw { get; internal set; }
+    [Column("id", Key = true)]
+    public int IdRaw { get; internal set; }
+
+    [Column("daily_puzzle_challenge_id")]
+    public int DailyPuzzleChallengeIdRaw { get; internal set; }
+
+    [Column("location_id")]
+    public string? LocationIdRaw { get; internal set; }
 
     public DailyPuzzleChallengeLocationId Id => field ??= new(IdRaw);
     public DailyPuzzleChallengeId DailyPuzzleChallengeId => field ??= new(DailyPuzzleChallengeIdRaw);

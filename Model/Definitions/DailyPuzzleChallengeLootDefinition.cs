@@ -6,9 +6,14 @@ namespace Quarrymoor.Model.Definitions;
 [Table("daily_puzzle_challenge_loot")]
 public sealed class DailyPuzzleChallengeLootDefinition : SQLiteTable
 {
-    [Column("id", Key = true)] public int IdRaw { get; internal set; }
-    [Column("daily_puzzle_challenge_id")] public int DailyPuzzleChallengeIdRaw { get; internal set; }
-    [Column("payload", Holds = typeof(List<LootPayloadData>))] public string? PayloadRaw { get; internal set; }
+    [Column("id", Key = true)]
+    public int IdRaw { get; internal set; }
+
+    [Column("daily_puzzle_challenge_id")]
+    public int DailyPuzzleChallengeIdRaw { get; internal set; }
+
+    [Column("payload", Holds = typeof(List<LootPayloadData>))]
+    public string? PayloadRaw { get; internal set; }
 
     public DailyPuzzleChallengeId DailyPuzzleChallengeId => field ??= new(DailyPuzzleChallengeIdRaw);
     public List<LootPayloadData> Payload => field ??= Json.Read<List<LootPayloadData>>(PayloadRaw!)!;

@@ -6,10 +6,17 @@ namespace Quarrymoor.Model.Definitions;
 [Table("daily_reward")]
 public sealed class DailyRewardDefinition : DefinitionBase, ISingleKeyDefinition
 {
-    [Column("id", Key = true)] public int IdRaw { get; internal set; }
-    [Column("segment")] public int Segment { get; internal set; }
-    [Column("ordering")] public int Ordering { get; internal set; }
-    [Column("rewards", Holds = typeof(RewardVO))] public string? RewardsJson { get; internal set; }
+    [Column("id", Key = true)]
+    public int IdRaw { get; internal set; }
+
+    [Column("segment")]
+    public int Segment { get; internal set; }
+
+    [Column("ordering")]
+    public int Ordering { get; internal set; }
+
+    [Column("rewards", Holds = typeof(RewardVO))]
+    public string? RewardsJson { get; internal set; }
 
     public DailyRewardId Id => field ??= new(IdRaw);
     public RewardVO? Reward => field ??= Json.Read<RewardVO>(RewardsJson!);

@@ -6,10 +6,17 @@ namespace Quarrymoor.Model.Definitions;
 [Table("energy_tank_slot")]
 public sealed class EnergyTankSlotDefinition : DefinitionBase, ISingleKeyDefinition
 {
-    [Column("id", Key = true)] public int Id { get; internal set; }
-    [Column("unlock_fame")] public int UnlockFame { get; internal set; }
-    [Column("act_id", Refers = typeof(QuestActDefinition))] public int ActIdRaw { get; internal set; }
-    [Column("prices", Holds = typeof(RewardVO))] public string? PricesJsonRaw { get; internal set; }
+    [Column("id", Key = true)]
+    public int Id { get; internal set; }
+
+    [Column("unlock_fame")]
+    public int UnlockFame { get; internal set; }
+
+    [Column("act_id", Refers = typeof(QuestActDefinition))]
+    public int ActIdRaw { get; internal set; }
+
+    [Column("prices", Holds = typeof(RewardVO))]
+    public string? PricesJsonRaw { get; internal set; }
 
     public RewardVO? Prices => field ??= Json.Read<RewardVO>(PricesJsonRaw!);
     public int Key => Id;

@@ -7,9 +7,14 @@ namespace Quarrymoor.Model.Definitions;
 [Table("game_settings")]
 public sealed class GameSettingsDefinition : SQLiteTable
 {
-    [Column("module", Key = true)] public string Module { get; internal set; } = "";
-    [Column("name", Key = true)] public string Name { get; internal set; } = "";
-    [Column("value")] public string Value { get; internal set; } = "";
+    [Column("module", Key = true)]
+    public string Module { get; internal set; } = "";
+
+    [Column("name", Key = true)]
+    public string Name { get; internal set; } = "";
+
+    [Column("value")]
+    public string Value { get; internal set; } = "";
 
     /// <summary>0 when it is no whole number.</summary>
     public int ValueAsInt => FormatExtensions.TryParseInt(Value, out int value) ? value : 0;
@@ -22,8 +27,7 @@ public static class GameSettingsDefinitionConstants
     /// <summary>The module of the pages that the game leads to.</summary>
     public const string Page = "page";
 
-    public static readonly (string Module, string Name)
-        ActorAltitudeThreshold = ("location", "actor_altitude_threshold"),
+    public static readonly (string Module, string Name) ActorAltitudeThreshold = ("location", "actor_altitude_threshold"),
         DraggableAltitudeThreshold = ("location", "draggable_altitude_threshold"),
         InteractionAltitudeThreshold = ("location", "interaction_altitude_threshold"),
         LaserAltitudeThreshold = ("location", "laser_altitude_threshold"),
@@ -38,8 +42,17 @@ public static class GameSettingsDefinitionConstants
 
     public static readonly (string Module, string Name)[] All =
     [
-        ActorAltitudeThreshold, DraggableAltitudeThreshold, InteractionAltitudeThreshold, LaserAltitudeThreshold, DefaultEnergyRegeneration,
-        DefaultEnergyCapacity, OutOfEnergyVideoDailyRewardsMaxCount, OutOfEnergyVideoCooldown, RestartAfterAppInBackgroundTime,
-        FacilitySellCoinAmount, PetAppearsAtLevel, SurveyUrl,
+        ActorAltitudeThreshold,
+        DraggableAltitudeThreshold,
+        InteractionAltitudeThreshold,
+        LaserAltitudeThreshold,
+        DefaultEnergyRegeneration,
+        DefaultEnergyCapacity,
+        OutOfEnergyVideoDailyRewardsMaxCount,
+        OutOfEnergyVideoCooldown,
+        RestartAfterAppInBackgroundTime,
+        FacilitySellCoinAmount,
+        PetAppearsAtLevel,
+        SurveyUrl,
     ];
 }

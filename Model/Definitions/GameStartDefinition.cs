@@ -6,9 +6,14 @@ namespace Quarrymoor.Model.Definitions;
 [Table("game_start")]
 public sealed class GameStartDefinition : SQLiteTable
 {
-    [Column("id", Key = true)] public int Id { get; internal set; }
-    [Column("rewards", Holds = typeof(RewardVO))] public string? RewardsJson { get; internal set; }
-    [Column("initial_location")] public string? LocationIdRaw { get; internal set; }
+    [Column("id", Key = true)]
+    public int Id { get; internal set; }
+
+    [Column("rewards", Holds = typeof(RewardVO))]
+    public string? RewardsJson { get; internal set; }
+
+    [Column("initial_location")]
+    public string? LocationIdRaw { get; internal set; }
 
     public RewardVO? Rewards => field ??= Json.Read<RewardVO>(RewardsJson!);
     public LocationId LocationId => field ??= new(LocationIdRaw!);

@@ -15,8 +15,10 @@ public interface IPackDefinition
     string NameLocaKey { get; }
     bool IsSpecialOffer { get; }
     int InAppPurchaseId { get; }
+
     /// <summary>Part of the reference that is sent with a payment.</summary>
     string TableName { get; }
+
     /// <summary>"best_value", "most_popular" or "discount"; any other text shows none.</summary>
     string UiBadge { get; }
 }

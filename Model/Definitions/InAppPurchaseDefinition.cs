@@ -6,10 +6,17 @@ namespace Quarrymoor.Model.Definitions;
 [Table("in_app_purchase")]
 public sealed class InAppPurchaseDefinition : DefinitionBase, ISingleKeyDefinition
 {
-    [Column("id", Key = true)] public int Id { get; internal set; }
-    [Column("android_store_id")] public string AndroidStoreId { get; internal set; } = "";
-    [Column("ios_store_id")] public string IosStoreId { get; internal set; } = "";
-    [Column("price_euro")] public string PriceEuro { get; internal set; } = "";
+    [Column("id", Key = true)]
+    public int Id { get; internal set; }
+
+    [Column("android_store_id")]
+    public string AndroidStoreId { get; internal set; } = "";
+
+    [Column("ios_store_id")]
+    public string IosStoreId { get; internal set; } = "";
+
+    [Column("price_euro")]
+    public string PriceEuro { get; internal set; } = "";
 
     public int Key => Id;
 }

@@ -6,9 +6,14 @@ namespace Quarrymoor.Model.Definitions;
 [Table("interaction_price")]
 public sealed class InteractionPriceDefinition : SQLiteTable
 {
-    [Column("id", Key = true)] public int IdRaw { get; internal set; }
-    [Column("name")] public string Name { get; internal set; } = "";
-    [Column("prices", Holds = typeof(RewardVO))] public string? PricesJson { get; internal set; }
+    [Column("id", Key = true)]
+    public int IdRaw { get; internal set; }
+
+    [Column("name")]
+    public string Name { get; internal set; } = "";
+
+    [Column("prices", Holds = typeof(RewardVO))]
+    public string? PricesJson { get; internal set; }
 
     public PriceDefinedId Id => field ??= new(IdRaw);
     public RewardVO? Price => string.IsNullOrEmpty(PricesJson) ? null : field ??= Json.Read<RewardVO>(PricesJson);

@@ -6,6 +6,9 @@ namespace Quarrymoor.Model.Definitions;
 [Table("item_type")]
 public sealed class ItemTypeDefinition : SQLiteTable
 {
-    [Column("id", Key = true)] public int Id { get; internal set; }
-    [Column("name")] public string Name { get; internal set; } = "";
+    [Column("id", Key = true)]
+    public int Id { get; internal set; }
+
+    [Column("name")]
+    public string Name { get; internal set; } = "";
 }

@@ -6,9 +6,14 @@ namespace Quarrymoor.Model.Definitions;
 [Table("laboratory_slot")]
 public sealed class LaboratorySlotDefinition : DefinitionBase
 {
-    [Column("id", Key = true)] public int IdRaw { get; internal set; }
-    [Column("min_level")] public int MinLevel { get; internal set; }
-    [Column("max_level")] public int MaxLevel { get; internal set; }
+    [Column("id", Key = true)]
+    public int IdRaw { get; internal set; }
+
+    [Column("min_level")]
+    public int MinLevel { get; internal set; }
+
+    [Column("max_level")]
+    public int MaxLevel { get; internal set; }
 
     public LaboratorySlotId Id => field ??= new(IdRaw);
 }

@@ -6,7 +6,12 @@ namespace Quarrymoor.Model.Definitions;
 [Table("language")]
 public sealed class LanguageDefinition : SQLiteTable
 {
-    [Column("id")] public string Id { get; internal set; } = "";
-    [Column("loca_key")] public string LocaKey { get; internal set; } = "";
-    [Column("flag")] public string Flag { get; internal set; } = "";
+    [Column("id")]
+    public string Id { get; internal set; } = "";
+
+    [Column("loca_key")]
+    public string LocaKey { get; internal set; } = "";
+
+    [Column("flag")]
+    public string Flag { get; internal set; } = "";
 }

@@ -4,6 +4,9 @@ namespace Quarrymoor.Model.Definitions;
 [Table("laser_light_color")]
 public sealed class LaserLightColorDefinition : SQLiteTable
 {
-    [Column("id", Key = true)] public int Id { get; internal set; }
-    [Column("name")] public string Name { get; internal set; } = "";
+    [Column("id", Key = true)]
+    public int Id { get; internal set; }
+
+    [Column("name")]
+    public string Name { get; internal set; } = "";
 }

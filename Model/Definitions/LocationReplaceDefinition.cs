@@ -6,8 +6,11 @@ namespace Quarrymoor.Model.Definitions;
 [Table("location_replace")]
 public sealed class LocationReplaceDefinition : DefinitionBase
 {
-    [Column("location_id", Key = true)] public string LocationIdRaw { get; internal set; } = "";
-    [Column("replaced_by_location_id")] public string ReplacedByLocationIdRaw { get; internal set; } = "";
+    [Column("location_id", Key = true)]
+    public string LocationIdRaw { get; internal set; } = "";
+
+    [Column("replaced_by_location_id")]
+    public string ReplacedByLocationIdRaw { get; internal set; } = "";
 
     public LocationId LocationId => field ??= new(LocationIdRaw);
     public LocationId ReplacedByLocationId => field ??= new(ReplacedByLocationIdRaw);

@@ -6,11 +6,20 @@ namespace Quarrymoor.Model.Definitions;
 [Table("map_completion_star")]
 public sealed class MapCompletionStarDefinition : SQLiteTable
 {
-    [Column("id", Key = true)] public int IdRaw { get; internal set; }
-    [Column("map_id")] public int MapIdRaw { get; internal set; }
-    [Column("star_progression")] public int StarProgression { get; internal set; }
-    [Column("star_milestone")] public int StarMilestone { get; internal set; }
-    [Column("rewards", Holds = typeof(RewardVO))] public string? RewardsJson { get; internal set; }
+    [Column("id", Key = true)]
+    public int IdRaw { get; internal set; }
+
+    [Column("map_id")]
+    public int MapIdRaw { get; internal set; }
+
+    [Column("star_progression")]
+    public int StarProgression { get; internal set; }
+
+    [Column("star_milestone")]
+    public int StarMilestone { get; internal set; }
+
+    [Column("rewards", Holds = typeof(RewardVO))]
+    public string? RewardsJson { get; internal set; }
 
     public MapCompletionStarId Id => field ??= new(IdRaw);
     public MapIslandId MapId => field ??= new(MapIdRaw);

@@ -6,9 +6,14 @@ namespace Quarrymoor.Model.Definitions;
 [Table("map_island_loot")]
 public sealed class MapIslandLootDefinition : SQLiteTable
 {
-    [Column("id", Key = true)] public int IdRaw { get; internal set; }
-    [Column("map_island_id")] public int MapIslandIdRaw { get; internal set; }
-    [Column("payload", Holds = typeof(List<LootPayloadData>))] public string? PayloadRaw { get; internal set; }
+    [Column("id", Key = true)]
+    public int IdRaw { get; internal set; }
+
+    [Column("map_island_id")]
+    public int MapIslandIdRaw { get; internal set; }
+
+    [Column("payload", Holds = typeof(List<LootPayloadData>))]
+    public string? PayloadRaw { get; internal set; }
 
     public MapIslandLootId Id => field ??= new(IdRaw);
     public MapIslandId MapIslandId => field ??= new(MapIslandIdRaw);

@@ -7,12 +7,23 @@ namespace Quarrymoor.Model.Definitions;
 [Table("material_bag_category")]
 public sealed class MaterialBagCategoryDefinition : DefinitionBase, ISingleKeyDefinition
 {
-    [Column("id", Key = true)] public int IdRaw { get; internal set; }
-    [Column("material_type")] public string MaterialType { get; internal set; } = "";
-    [Column("loca_key")] public string LocaKey { get; internal set; } = "";
-    [Column("color_font")] public string? ColorFontString { get; internal set; }
-    [Column("color_nameplate")] public string? ColorNameplateString { get; internal set; }
-    [Column("color_tab")] public string? ColorTabString { get; internal set; }
+    [Column("id", Key = true)]
+    public int IdRaw { get; internal set; }
+
+    [Column("material_type")]
+    public string MaterialType { get; internal set; } = "";
+
+    [Column("loca_key")]
+    public string LocaKey { get; internal set; } = "";
+
+    [Column("color_font")]
+    public string? ColorFontString { get; internal set; }
+
+    [Column("color_nameplate")]
+    public string? ColorNameplateString { get; internal set; }
+
+    [Column("color_tab")]
+    public string? ColorTabString { get; internal set; }
 
     public MaterialBagCategoryId Id => field ??= new(IdRaw);
     public int Key => IdRaw;

@@ -6,7 +6,8 @@ namespace Quarrymoor.Model.Definitions;
 [Table("museum")]
 public sealed class MuseumDefinition : DefinitionBase, ISingleKeyDefinition
 {
-    [Column("id", Key = true)] public int IdRaw { get; internal set; }
+    [Column("id", Key = true)]
+    public int IdRaw { get; internal set; }
 
     public MuseumId Id => field ??= new(IdRaw);
     public int Key => IdRaw;

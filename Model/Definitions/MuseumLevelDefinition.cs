@@ -6,9 +6,14 @@ namespace Quarrymoor.Model.Definitions;
 [Table("museum_level")]
 public sealed class MuseumLevelDefinition : DefinitionBase, ISingleKeyDefinition
 {
-    [Column("id", Key = true)] public int IdRaw { get; internal set; }
-    [Column("museum_id")] public int MuseumIdRaw { get; internal set; }
-    [Column("level")] public int Level { get; internal set; }
+    [Column("id", Key = true)]
+    public int IdRaw { get; internal set; }
+
+    [Column("museum_id")]
+    public int MuseumIdRaw { get; internal set; }
+
+    [Column("level")]
+    public int Level { get; internal set; }
 
     public MuseumLevelId Id => field ??= new(IdRaw);
     public int Key => IdRaw;

@@ -6,7 +6,8 @@ namespace Quarrymoor.Model.Definitions;
 [Table("offer_category")]
 public sealed class OfferCategoryDefinition : DefinitionBase, ISingleKeyDefinition
 {
-    [Column("id", Key = true)] public int Id { get; internal set; }
+    [Column("id", Key = true)]
+    public int Id { get; internal set; }
 
     public int Key => Id;
 }

@@ -6,8 +6,11 @@ namespace Quarrymoor.Model.Definitions;
 [Table("offer_visual")]
 public sealed class OfferVisualDefinition : DefinitionBase, ISingleKeyDefinition
 {
-    [Column("id")] public int Id { get; internal set; }
-    [Column("sprite")] public string Sprite { get; internal set; } = "";
+    [Column("id")]
+    public int Id { get; internal set; }
+
+    [Column("sprite")]
+    public string Sprite { get; internal set; } = "";
 
     public int Key => Id;
 }

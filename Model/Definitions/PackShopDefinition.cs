@@ -6,9 +6,14 @@ namespace Quarrymoor.Model.Definitions;
 [Table("offer_shop")]
 public sealed class PackShopDefinition : OfferDefinitionBase, IPackDefinition
 {
-    [Column("offer_purchase_type")] public string? OfferPurchaseTypeRaw { get; internal set; }
-    [Column("in_app_purchase_id", Refers = typeof(InAppPurchaseDefinition))] public int InAppPurchaseId { get; internal set; }
-    [Column("ui_badge")] public string UiBadge { get; internal set; } = "";
+    [Column("offer_purchase_type")]
+    public string? OfferPurchaseTypeRaw { get; internal set; }
+
+    [Column("in_app_purchase_id", Refers = typeof(InAppPurchaseDefinition))]
+    public int InAppPurchaseId { get; internal set; }
+
+    [Column("ui_badge")]
+    public string UiBadge { get; internal set; } = "";
 
     public const string ShopReferenceIdTableName = "offer_shop";
     public string TableName => ShopReferenceIdTableName;

@@ -6,15 +6,30 @@ namespace Quarrymoor.Model.Definitions;
 [Table("pet_level")]
 public sealed class PetLevelDefinition : DefinitionBase, ISingleKeyDefinition
 {
-    [Column("level", Key = true)] public int Level { get; internal set; }
+    [Column("level", Key = true)]
+    public int Level { get; internal set; }
+
     /// <summary>The end of that quest brings the level; 0: it has it from the start.</summary>
-    [Column("quest_id")] public int QuestIdRaw { get; internal set; }
-    [Column("ltf_number_of_tiles")] public int LtfNumberOfTiles { get; internal set; }
-    [Column("ltf_cooldown")] public int LtfCooldown { get; internal set; }
-    [Column("ltf_treasure_chance_percentage")] public int LtfTreasureChancePercentage { get; internal set; }
-    [Column("ltf_cooldown_price", Holds = typeof(RewardVO))] public string? LtfCooldownPriceRaw { get; internal set; }
-    [Column("ltf_seconds_per_unit_price")] public int LtfSecondsPerUnitPrice { get; internal set; }
-    [Column("ltf_activations_limit")] public int LtfActivationsLimit { get; internal set; }
+    [Column("quest_id")]
+    public int QuestIdRaw { get; internal set; }
+
+    [Column("ltf_number_of_tiles")]
+    public int LtfNumberOfTiles { get; internal set; }
+
+    [Column("ltf_cooldown")]
+    public int LtfCooldown { get; internal set; }
+
+    [Column("ltf_treasure_chance_percentage")]
+    public int LtfTreasureChancePercentage { get; internal set; }
+
+    [Column("ltf_cooldown_price", Holds = typeof(RewardVO))]
+    public string? LtfCooldownPriceRaw { get; internal set; }
+
+    [Column("ltf_seconds_per_unit_price")]
+    public int LtfSecondsPerUnitPrice { get; internal set; }
+
+    [Column("ltf_activations_limit")]
+    public int LtfActivationsLimit { get; internal set; }
 
     public RewardVO? LtfCooldownPrice => field ??= Json.Read<RewardVO>(LtfCooldownPriceRaw!);
     public QuestId? QuestId => QuestIdRaw == 0 ? null : field ??= new(QuestIdRaw);

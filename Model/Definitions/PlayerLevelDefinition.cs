@@ -6,9 +6,14 @@ namespace Quarrymoor.Model.Definitions;
 [Table("player_level")]
 public sealed class PlayerLevelDefinition : SQLiteTable
 {
-    [Column("level", Key = true)] public int Level { get; internal set; }
-    [Column("xp")] public int Xp { get; internal set; }
-    [Column("rewards", Holds = typeof(RewardVO))] public string? RewardsJson { get; internal set; }
+    [Column("level", Key = true)]
+    public int Level { get; internal set; }
+
+    [Column("xp")]
+    public int Xp { get; internal set; }
+
+    [Column("rewards", Holds = typeof(RewardVO))]
+    public string? RewardsJson { get; internal set; }
 
     public RewardVO? Reward => field ??= Json.Read<RewardVO>(RewardsJson!);
 }

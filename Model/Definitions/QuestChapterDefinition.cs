@@ -6,8 +6,11 @@ namespace Quarrymoor.Model.Definitions;
 [Table("quest_chapter")]
 public sealed class QuestChapterDefinition : SQLiteTable
 {
-    [Column("id", Key = true)] public int IdRaw { get; internal set; }
-    [Column("name_loca_key")] public string NameLocaKey { get; internal set; } = "";
+    [Column("id", Key = true)]
+    public int IdRaw { get; internal set; }
+
+    [Column("name_loca_key")]
+    public string NameLocaKey { get; internal set; } = "";
 
     public QuestChapterId Id => field ??= new(IdRaw);
 }

@@ -7,10 +7,17 @@ namespace Quarrymoor.Model.Definitions;
 [Table("quest_line")]
 public sealed class QuestLineDefinition : SQLiteTable
 {
-    [Column("id", Key = true)] public int IdRaw { get; internal set; }
-    [Column("quest_act_id")] public int QuestActIdRaw { get; internal set; }
-    [Column("name_loca_key")] public string NameLocaKey { get; internal set; } = "";
-    [Column("ui_filter_color")] public string? UiFilterColorRaw { get; internal set; }
+    [Column("id", Key = true)]
+    public int IdRaw { get; internal set; }
+
+    [Column("quest_act_id")]
+    public int QuestActIdRaw { get; internal set; }
+
+    [Column("name_loca_key")]
+    public string NameLocaKey { get; internal set; } = "";
+
+    [Column("ui_filter_color")]
+    public string? UiFilterColorRaw { get; internal set; }
 
     public QuestLineId Id => field ??= new(IdRaw);
     public QuestActId QuestActId => field ??= new(QuestActIdRaw);

@@ -6,15 +6,32 @@ namespace Quarrymoor.Model.Definitions;
 [Table("quest_objective")]
 public sealed class QuestObjectiveDefinition : SQLiteTable
 {
-    [Column("id", Key = true)] public int IdRaw { get; internal set; }
-    [Column("quest_step_id")] public int QuestStepIdRaw { get; internal set; }
-    [Column("name_loca_key")] public string NameLocaKey { get; internal set; } = "";
-    [Column("type")] public string? TypeRaw { get; internal set; }
-    [Column("objective_type_sprite")] public string ObjectiveTypeSprite { get; internal set; } = "";
-    [Column("actor_ids")] public string? ActorIdsRaw { get; internal set; }
-    [Column("quest_sprite")] public string QuestSprite { get; internal set; } = "";
-    [Column("required_material_id", Refers = typeof(MaterialDefinition))] public int RequiredMaterialId { get; internal set; }
-    [Column("required_material_amount")] public int RequiredMaterialAmount { get; internal set; }
+    [Column("id", Key = true)]
+    public int IdRaw { get; internal set; }
+
+    [Column("quest_step_id")]
+    public int QuestStepIdRaw { get; internal set; }
+
+    [Column("name_loca_key")]
+    public string NameLocaKey { get; internal set; } = "";
+
+    [Column("type")]
+    public string? TypeRaw { get; internal set; }
+
+    [Column("objective_type_sprite")]
+    public string ObjectiveTypeSprite { get; internal set; } = "";
+
+    [Column("actor_ids")]
+    public string? ActorIdsRaw { get; internal set; }
+
+    [Column("quest_sprite")]
+    public string QuestSprite { get; internal set; } = "";
+
+    [Column("required_material_id", Refers = typeof(MaterialDefinition))]
+    public int RequiredMaterialId { get; internal set; }
+
+    [Column("required_material_amount")]
+    public int RequiredMaterialAmount { get; internal set; }
 
     public QuestObjectiveId Id => field ??= new(IdRaw);
     public QuestStepId QuestStepId => field ??= new(QuestStepIdRaw);

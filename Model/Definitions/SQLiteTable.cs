@@ -8,6 +8,7 @@ public abstract class SQLiteTable
 {
     /// <summary>"a;b;c"; nothing gives an empty array.</summary>
     public static string[] ParseStrings(string? source) => string.IsNullOrEmpty(source) ? [] : source.Split(';');
+
     /// <summary>Also empty when its first part is.</summary>
     public static int[] ParseInts(string? source) => ParseStrings(source) is [not "", ..] ? DefinitionUtils.ParseInts(source) : [];
 }
@@ -34,6 +35,7 @@ public interface IItemVoDefinition
 public sealed class TableAttribute(string name) : Attribute
 {
     public string Name { get; } = name;
+
     /// <summary>It stands in the database of each location, not in that of the game.</summary>
     public bool InLocation { get; init; }
 }
@@ -44,8 +46,10 @@ public sealed class ColumnAttribute(string name) : Attribute
 {
     public string Name { get; } = name;
     public bool Key { get; init; }
+
     /// <summary>What the text holds as JSON.</summary>
     public Type? Holds { get; init; }
+
     /// <summary>The rows that a bare number or name points to, or a list of them.</summary>
     public Type? Refers { get; init; }
 }

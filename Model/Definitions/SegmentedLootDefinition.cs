@@ -6,11 +6,20 @@ namespace Quarrymoor.Model.Definitions;
 [Table("loot_segmented")]
 public sealed class SegmentedLootDefinition : SQLiteTable
 {
-    [Column("id", Key = true)] public int IdRaw { get; internal set; }
-    [Column("loot_id", Refers = typeof(LootDefinition))] public int LootId { get; internal set; }
-    [Column("min_act_id")] public int MinActIdRaw { get; internal set; }
-    [Column("max_act_id")] public int MaxActIdRaw { get; internal set; }
-    [Column("rewards", Holds = typeof(LevelRewardVO))] public string? RewardsJson { get; internal set; }
+    [Column("id", Key = true)]
+    public int IdRaw { get; internal set; }
+
+    [Column("loot_id", Refers = typeof(LootDefinition))]
+    public int LootId { get; internal set; }
+
+    [Column("min_act_id")]
+    public int MinActIdRaw { get; internal set; }
+
+    [Column("max_act_id")]
+    public int MaxActIdRaw { get; internal set; }
+
+    [Column("rewards", Holds = typeof(LevelRewardVO))]
+    public string? RewardsJson { get; internal set; }
 
     public QuestActId MinActId => field ??= new(MinActIdRaw);
     public QuestActId MaxActId => field ??= new(MaxActIdRaw);

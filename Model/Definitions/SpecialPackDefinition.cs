@@ -6,19 +6,44 @@ namespace Quarrymoor.Model.Definitions;
 [Table("offer_special_pack")]
 public sealed class SpecialPackDefinition : DefinitionBase, ISingleKeyDefinition, IPackDefinition
 {
-    [Column("id", Key = true)] public int Id { get; internal set; }
-    [Column("name")] public string Name { get; internal set; } = "";
-    [Column("name_loca_key")] public string NameLocaKey { get; internal set; } = "";
-    [Column("desc_loca_key")] public string DescLocaKey { get; internal set; } = "";
-    [Column("offer_visual_id", Refers = typeof(OfferVisualDefinition))] public string? OfferVisualIdRaw { get; internal set; }
-    [Column("rewards", Holds = typeof(RewardVO))] public string? RewardsJsonRaw { get; internal set; }
-    [Column("availability_count")] public int AvailabilityCount { get; internal set; }
-    [Column("in_app_purchase_id", Refers = typeof(InAppPurchaseDefinition))] public int InAppPurchaseId { get; internal set; }
-    [Column("date_from")] public DateTime DateFrom { get; internal set; }
-    [Column("date_to")] public DateTime DateTo { get; internal set; }
-    [Column("duration")] public long Duration { get; internal set; }
-    [Column("discount_in_percent")] public int DiscountInPercent { get; internal set; }
-    [Column("ui_badge")] public string UiBadge { get; internal set; } = "";
+    [Column("id", Key = true)]
+    public int Id { get; internal set; }
+
+    [Column("name")]
+    public string Name { get; internal set; } = "";
+
+    [Column("name_loca_key")]
+    public string NameLocaKey { get; internal set; } = "";
+
+    [Column("desc_loca_key")]
+    public string DescLocaKey { get; internal set; } = "";
+
+    [Column("offer_visual_id", Refers = typeof(OfferVisualDefinition))]
+    public string? OfferVisualIdRaw { get; internal set; }
+
+    [Column("rewards", Holds = typeof(RewardVO))]
+    public string? RewardsJsonRaw { get; internal set; }
+
+    [Column("availability_count")]
+    public int AvailabilityCount { get; internal set; }
+
+    [Column("in_app_purchase_id", Refers = typeof(InAppPurchaseDefinition))]
+    public int InAppPurchaseId { get; internal set; }
+
+    [Column("date_from")]
+    public DateTime DateFrom { get; internal set; }
+
+    [Column("date_to")]
+    public DateTime DateTo { get; internal set; }
+
+    [Column("duration")]
+    public long Duration { get; internal set; }
+
+    [Column("discount_in_percent")]
+    public int DiscountInPercent { get; internal set; }
+
+    [Column("ui_badge")]
+    public string UiBadge { get; internal set; } = "";
 
     public RewardVO? Reward => field ??= Json.Read<RewardVO>(RewardsJsonRaw!);
     public const string ShopReferenceIdTableName = "offer_special_pack";

@@ -6,9 +6,14 @@ namespace Quarrymoor.Model.Definitions;
 [Table("spirit_collection_slot")]
 public sealed class SpiritCollectionSlotDefinition : DefinitionBase
 {
-    [Column("id", Key = true)] public int IdRaw { get; internal set; }
-    [Column("chapter_id")] public int ChapterIdRaw { get; internal set; }
-    [Column("spirit_positions")] public string SpiritPositions { get; internal set; } = "";
+    [Column("id", Key = true)]
+    public int IdRaw { get; internal set; }
+
+    [Column("chapter_id")]
+    public int ChapterIdRaw { get; internal set; }
+
+    [Column("spirit_positions")]
+    public string SpiritPositions { get; internal set; } = "";
 
     public SpiritCollectionSlotId Id => field ??= new(IdRaw);
     public QuestChapterId ChapterId => field ??= new(ChapterIdRaw);

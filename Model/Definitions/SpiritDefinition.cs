@@ -6,16 +6,35 @@ namespace Quarrymoor.Model.Definitions;
 [Table("spirit")]
 public sealed class SpiritDefinition : DefinitionBase, ISingleKeyDefinition, IItemVoDefinition
 {
-    [Column("id", Key = true)] public int IdRaw { get; internal set; }
-    [Column("name")] public string Name { get; internal set; } = "";
-    [Column("name_loca_key")] public string NameLocaKey { get; internal set; } = "";
-    [Column("desc_loca_key")] public string DescLocaKey { get; internal set; } = "";
-    [Column("rarity")] public int RarityRaw { get; internal set; }
-    [Column("energy_regeneration")] public int EnergyRegeneration { get; internal set; }
-    [Column("energy_capacity")] public int EnergyCapacity { get; internal set; }
-    [Column("spirit_collection_slot_id")] public int SpiritCollectionSlotIdRaw { get; internal set; }
-    [Column("spirit_sprite")] public string SpiritSprite { get; internal set; } = "";
-    [Column("dusting_rewards", Holds = typeof(RewardVO))] public string? DustingJsonRaw { get; internal set; }
+    [Column("id", Key = true)]
+    public int IdRaw { get; internal set; }
+
+    [Column("name")]
+    public string Name { get; internal set; } = "";
+
+    [Column("name_loca_key")]
+    public string NameLocaKey { get; internal set; } = "";
+
+    [Column("desc_loca_key")]
+    public string DescLocaKey { get; internal set; } = "";
+
+    [Column("rarity")]
+    public int RarityRaw { get; internal set; }
+
+    [Column("energy_regeneration")]
+    public int EnergyRegeneration { get; internal set; }
+
+    [Column("energy_capacity")]
+    public int EnergyCapacity { get; internal set; }
+
+    [Column("spirit_collection_slot_id")]
+    public int SpiritCollectionSlotIdRaw { get; internal set; }
+
+    [Column("spirit_sprite")]
+    public string SpiritSprite { get; internal set; } = "";
+
+    [Column("dusting_rewards", Holds = typeof(RewardVO))]
+    public string? DustingJsonRaw { get; internal set; }
 
     public SpiritId Id => field ??= new(IdRaw);
     public SpiritRarityId Rarity => field ??= new(RarityRaw);

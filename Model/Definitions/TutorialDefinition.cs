@@ -6,8 +6,11 @@ namespace Quarrymoor.Model.Definitions;
 [Table("tutorial")]
 public sealed class TutorialDefinition : SQLiteTable
 {
-    [Column("id", Key = true)] public int IdRaw { get; internal set; }
-    [Column("description")] public string Description { get; internal set; } = "";
+    [Column("id", Key = true)]
+    public int IdRaw { get; internal set; }
+
+    [Column("description")]
+    public string Description { get; internal set; } = "";
 
     public TutorialId Id => field ??= new(IdRaw);
 }

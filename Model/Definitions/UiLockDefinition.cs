@@ -6,10 +6,17 @@ namespace Quarrymoor.Model.Definitions;
 [Table("ui_lock")]
 public sealed class UiLockDefinition : SQLiteTable
 {
-    [Column("id", Key = true)] public string? IdRaw { get; internal set; }
-    [Column("name")] public string? NameRaw { get; internal set; }
-    [Column("condition")] public string? ConditionRaw { get; internal set; }
-    [Column("value")] public string Value { get; internal set; } = "";
+    [Column("id", Key = true)]
+    public string? IdRaw { get; internal set; }
+
+    [Column("name")]
+    public string? NameRaw { get; internal set; }
+
+    [Column("condition")]
+    public string? ConditionRaw { get; internal set; }
+
+    [Column("value")]
+    public string Value { get; internal set; } = "";
 
     public UiLockNameEnum Name => DefinitionUtils.ParseEnum<UiLockNameEnum>(NameRaw);
     public UiLockConditionEnum Condition => DefinitionUtils.ParseEnum<UiLockConditionEnum>(ConditionRaw);

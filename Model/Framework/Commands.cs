@@ -18,7 +18,9 @@ public interface ICommandOutputData
 public sealed class CommandOutput : ICommandOutputData
 {
     public static readonly CommandOutput Ok = new();
+
     private CommandOutput() { }
+
     public IReadOnlyList<IEventLog>? Events => null;
 }
 
@@ -29,10 +31,13 @@ public sealed class CommandAttribute(string? commandName = null) : Attribute
     /// <summary>Feature, colon, action: "Quest:Accept". Names that begin with "Client:" belong to commands of the device.</summary>
     public string? CommandName { get; } = commandName;
     public bool IsExecutedLocally { get; } = commandName == null;
+
     /// <summary>The collection that carries it goes out at once.</summary>
     public bool SendImmediately { get; set; }
+
     /// <summary>It goes out by itself instead of in a collection.</summary>
     public bool IsAsync { get; init; }
+
     /// <summary>What selects the command, where it doesn't derive from <see cref="CommandBase{TModuleContext,TInputData}"/>.</summary>
     public Type? CommandInputDataType { get; init; }
 }
@@ -50,7 +55,8 @@ public interface ICommand<in T>
 }
 
 /// <summary>Base of the commands: keeps the context of the present execution and nothing else.</summary>
-public abstract class CommandBase<TModuleContext, TInputData> : ICommand<TModuleContext> where TInputData : ICommandInputData
+public abstract class CommandBase<TModuleContext, TInputData> : ICommand<TModuleContext>
+    where TInputData : ICommandInputData
 {
     protected TModuleContext Context { get; private set; } = default!;
 
@@ -82,6 +88,7 @@ public abstract class EmptyCommand<TModuleContext, TInputData> : CommandBase<TMo
 public interface INetworkCommandProcessor
 {
     void Process(ICommandInputData inputData, ICommandOutputData outputData, CommandAttribute commandAttribute);
+
     /// <summary>Goes with the next command, or soon by itself.</summary>
     void Note(IEventLog happened) { }
 }

@@ -12,7 +12,8 @@ public interface IApplication
     EventAggregator EventAggregator { get; }
 
     /// <summary>The context that was added under exactly that type; a missing one is an error.</summary>
-    T GetContext<T>() where T : ModuleContext;
+    T GetContext<T>()
+        where T : ModuleContext;
 
     /// <summary>Ends everything and starts anew, in the same window.</summary>
     void Restart();
@@ -38,35 +39,52 @@ public abstract class CommonApplication : IApplication, IEngineUpdateContext, ID
     public abstract void AddContexts();
 
     /// <summary>Creates and initialises a context. A type that is there already is replaced in its place.</summary>
-    protected T AddContext<T>() where T : ModuleContext, new()
+    protected T AddContext<T>()
+        where T : ModuleContext, new()
     {
         var context = new T();
         _arriving = context;
-        try { context.Inject(this); }
-        finally { _arriving = null; }
+        try
+        {
+            context.Inject(this);
+        }
+        finally
+        {
+            _arriving = null;
+        }
         int at = _contextMap.FindIndex(c => c.Type == typeof(T));
-        if (at < 0) _contextMap.Add((typeof(T), context));
-        else _contextMap[at] = (typeof(T), context);
+        if (at < 0)
+            _contextMap.Add((typeof(T), context));
+        else
+            _contextMap[at] = (typeof(T), context);
         return context;
     }
 
-    public T GetContext<T>() where T : ModuleContext
+    public T GetContext<T>()
+        where T : ModuleContext
     {
-        foreach (var (type, context) in _contextMap) if (type == typeof(T)) return (T)context;
+        foreach (var (type, context) in _contextMap)
+            if (type == typeof(T))
+                return (T)context;
         throw new KeyNotFoundException($"The application has no {typeof(T).Name}.");
     }
 
     /// <summary>The same for scene components: none when it is missing, and already there while it initialises.</summary>
-    public T? FindContext<T>() where T : ModuleContext
+    public T? FindContext<T>()
+        where T : ModuleContext
     {
-        if (_arriving is T arriving) return arriving;
-        foreach (var (type, context) in _contextMap) if (type == typeof(T)) return (T)context;
+        if (_arriving is T arriving)
+            return arriving;
+        foreach (var (type, context) in _contextMap)
+            if (type == typeof(T))
+                return (T)context;
         return null;
     }
 
     public void TickUpdate()
     {
-        for (int i = 0; i < _contextMap.Count; i++) _contextMap[i].Context.TickInternal();
+        for (int i = 0; i < _contextMap.Count; i++)
+            _contextMap[i].Context.TickInternal();
     }
 
     public abstract void Restart();
@@ -76,8 +94,14 @@ public abstract class CommonApplication : IApplication, IEngineUpdateContext, ID
     {
         foreach (var (type, context) in Enumerable.Reverse(_contextMap))
         {
-            try { context.Dispose(); }
-            catch (Exception e) { Log.Error($"{type.Name} did not end cleanly: {e}", nameof(CommonApplication)); }
+            try
+            {
+                context.Dispose();
+            }
+            catch (Exception e)
+            {
+                Log.Error($"{type.Name} did not end cleanly: {e}", nameof(CommonApplication));
+            }
         }
         _contextMap.Clear();
     }

@@ -14,11 +14,14 @@ public static class EventReflectionUtils
         ArgumentNullException.ThrowIfNull(eventType);
         if (!typeof(IEvent).IsAssignableFrom(eventType))
             throw new ArgumentException($"{eventType} is not an event type.", nameof(eventType));
-        Registrations.GetOrAdd(eventType, static type => typeof(EventReflectionUtils)
-            .GetMethod(nameof(ReflectEventRegistration), BindingFlags.Static | BindingFlags.NonPublic)!
-            .MakeGenericMethod(type).CreateDelegate<Action<EventAggregator?, Action>>())(eventAggregator, onCall);
+        Registrations.GetOrAdd(eventType, static type =>
+            typeof(EventReflectionUtils)
+                .GetMethod(nameof(ReflectEventRegistration), BindingFlags.Static | BindingFlags.NonPublic)!
+                .MakeGenericMethod(type)
+                .CreateDelegate<Action<EventAggregator?, Action>>()
+        )(eventAggregator, onCall);
     }
 
-    private static void ReflectEventRegistration<T>(EventAggregator? eventAggregator, Action action) where T : IEvent =>
-        eventAggregator?.RegisterOnce<T>(_ => action());
+    private static void ReflectEventRegistration<T>(EventAggregator? eventAggregator, Action action)
+        where T : IEvent => eventAggregator?.RegisterOnce<T>(_ => action());
 }

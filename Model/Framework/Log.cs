@@ -1,7 +1,14 @@
 namespace Quarrymoor.Model.Framework;
 
 /// <summary>The kinds of log lines, numbered as the engine's log stream reports them.</summary>
-public enum LogType { Error, Assert, Warning, Log, Exception }
+public enum LogType
+{
+    Error,
+    Assert,
+    Warning,
+    Log,
+    Exception,
+}
 
 /// <summary>Where log lines go: the log stream of a running engine, or a server's own.</summary>
 public interface ILogSink
@@ -24,14 +31,20 @@ public static class Log
     public static void Use(ILogSink? sink) => Sink.Value = sink;
 
     public static void Debug(object message) => Write(LogType.Log, message);
+
     public static void Debug(object message, object tag) => Write(LogType.Log, message, tag);
+
     public static void Warning(object message) => Write(LogType.Warning, message);
+
     public static void Warning(object message, object tag) => Write(LogType.Warning, message, tag);
+
     public static void Error(object message) => Write(LogType.Error, message);
+
     public static void Error(object message, object tag) => Write(LogType.Error, message, tag);
 
     public static string FormatMessage(object message, object tag) => $"[{tag}] {message}";
 
     private static void Write(LogType type, object message) => Sink.Value?.Write(type, message.ToString() ?? "");
+
     private static void Write(LogType type, object message, object tag) => Sink.Value?.Write(type, FormatMessage(message, tag));
 }

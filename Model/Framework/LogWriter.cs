@@ -1,6 +1,13 @@
 namespace Quarrymoor.Model.Framework;
 
-public enum LogLevel { None, Fatal, Error, Warning, Debug }
+public enum LogLevel
+{
+    None,
+    Fatal,
+    Error,
+    Warning,
+    Debug,
+}
 
 /// <summary>
 /// Base of what ships log lines elsewhere. It is told every line, on whatever thread logged it, lets through what its level
@@ -12,8 +19,10 @@ public abstract class Writer(LogLevel logLevel)
 
     public void OnLogMessageReceived(string condition, string stacktrace, LogType type)
     {
-        if (LogLevel == LogLevel.None || Rank(type) > (int)LogLevel) return;
-        if (condition.Length == 0 || condition.StartsWith("nolog", StringComparison.Ordinal)) return;
+        if (LogLevel == LogLevel.None || Rank(type) > (int)LogLevel)
+            return;
+        if (condition.Length == 0 || condition.StartsWith("nolog", StringComparison.Ordinal))
+            return;
         var (tag, text) = Split(condition);
         WriteLogMessage(tag, text, stacktrace, type);
     }
@@ -21,7 +30,14 @@ public abstract class Writer(LogLevel logLevel)
     protected abstract void WriteLogMessage(string tag, string description, string stacktrace, LogType type);
 
     private static int Rank(LogType type) =>
-        type switch { LogType.Exception => 0, LogType.Assert => 1, LogType.Error => 2, LogType.Warning => 3, _ => 4 };
+        type switch
+        {
+            LogType.Exception => 0,
+            LogType.Assert => 1,
+            LogType.Error => 2,
+            LogType.Warning => 3,
+            _ => 4,
+        };
 
     private static (string Tag, string Text) Split(string message)
     {

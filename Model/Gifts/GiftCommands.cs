@@ -12,7 +12,8 @@ internal sealed class GiftClaimCommand : CommandBase<GameModelContext, GiftClaim
 {
     protected override ICommandOutputData? Execute(GiftClaimInput data)
     {
-        if (Context.GiftModel.GetGift(data.Id) is not { } gift) return null;
+        if (Context.GiftModel.GetGift(data.Id) is not { } gift)
+            return null;
         Context.AddReward(gift.Rewards, MaterialsSourceTypeEnum.GIFT);
         Context.GiftModel.Claim(data.Id);
         return CommandOutput.Ok;
@@ -43,8 +44,12 @@ internal sealed class OutOfEnergyClaimRewardsCommand : CommandBase<GameModelCont
     protected override ICommandOutputData? Execute(OutOfEnergyClaimRewardsInput data)
     {
         var now = Context.ServerTime;
-        if (Context.Definitions.GetOutOfEnergyRewardDefinition(data.OutOfEnergyRewardDefinitionId) is not {
-            RewardsJson: not null } definition || Context.OutOfEnergyModel.NextRewardAvailableAt() > now) return null;
+        if (
+            Context.Definitions.GetOutOfEnergyRewardDefinition(data.OutOfEnergyRewardDefinitionId)
+                is not { RewardsJson: not null } definition
+            || Context.OutOfEnergyModel.NextRewardAvailableAt() > now
+        )
+            return null;
         Context.MaterialsModel.AddMaterialsFromReward(definition.Reward!.Value, MaterialsSourceTypeEnum.OUT_OF_ENERGY);
         Context.OutOfEnergyModel.ClaimReward(now);
         return CommandOutput.Ok;

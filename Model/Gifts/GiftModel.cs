@@ -23,6 +23,7 @@ public sealed class GiftModel : ModelBase<GiftSessionData>, IReadOnlyGiftModel
     public readonly record struct OnGiftAdded(GiftId Id) : IEvent;
 
     public IReadOnlyList<GiftData> GetGifts() => Data.Gifts;
+
     public GiftData? GetGift(GiftId id) => Data.Gifts.Find(g => g.Id == id);
 
     internal void AddGift(GiftData gift)
@@ -33,6 +34,7 @@ public sealed class GiftModel : ModelBase<GiftSessionData>, IReadOnlyGiftModel
 
     internal void Claim(GiftId id)
     {
-        if (GetGift(id) is { } gift) Data.Gifts.Remove(gift);
+        if (GetGift(id) is { } gift)
+            Data.Gifts.Remove(gift);
     }
 }

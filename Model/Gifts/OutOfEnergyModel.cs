@@ -28,7 +28,8 @@ public sealed class OutOfEnergyModel : ModelBase<OutOfEnergySessionData>, IReadO
 
     internal void ClaimReward(DateTime claimedAt)
     {
-        if (Data.ClaimedAt.Date != claimedAt.Date) Data.DailyClaimedCounter = 0;
+        if (Data.ClaimedAt.Date != claimedAt.Date)
+            Data.DailyClaimedCounter = 0;
         Data.ClaimedAt = claimedAt;
         Data.DailyClaimedCounter++;
     }

@@ -22,7 +22,8 @@ public sealed partial class LocationModel
 
     public List<Happening> TakeHappenings()
     {
-        if (_happened.Count == 0) return [];
+        if (_happened.Count == 0)
+            return [];
         var taken = _happened;
         _happened = [];
         return taken;
@@ -34,8 +35,11 @@ public sealed partial class LocationModel
     internal void HappensToTile(TriggerEventTypeEnum what, TileId tile)
     {
         Happens(new(what, tile));
-        if (what is TriggerEventTypeEnum.TileWasDestroyed or TriggerEventTypeEnum.ChestWasOpened
-            && Definitions.GetLocationTileDefinition(tile)!.IsTileIncludedInTilesLevelProgress() && GetRemainingTilesLevelProgress() < 1)
+        if (
+            what is TriggerEventTypeEnum.TileWasDestroyed or TriggerEventTypeEnum.ChestWasOpened
+            && Definitions.GetLocationTileDefinition(tile)!.IsTileIncludedInTilesLevelProgress()
+            && GetRemainingTilesLevelProgress() < 1
+        )
             Happens(new(TriggerEventTypeEnum.AllTilesWereDestroyed));
     }
 
@@ -47,10 +51,15 @@ public sealed partial class LocationModel
         actor.ReplaceTriggerAreas(ground.TriggerAreaIds);
     }
 
-    private void ChangeAreas(List<LocationDefinitionGridTile.TriggerAreaIdPerTile>? entered,
-        List<LocationDefinitionGridTile.TriggerAreaIdPerTile>? left, Func<TriggerAreaId, Happening> who)
+    private void ChangeAreas(
+        List<LocationDefinitionGridTile.TriggerAreaIdPerTile>? entered,
+        List<LocationDefinitionGridTile.TriggerAreaIdPerTile>? left,
+        Func<TriggerAreaId, Happening> who
+    )
     {
-        foreach (var area in left ?? []) Happens(who(area.TriggerAreaId) with { What = TriggerEventTypeEnum.TriggerAreaWasLeft });
-        foreach (var area in entered ?? []) Happens(who(area.TriggerAreaId) with { What = TriggerEventTypeEnum.TriggerAreaWasEntered });
+        foreach (var area in left ?? [])
+            Happens(who(area.TriggerAreaId) with { What = TriggerEventTypeEnum.TriggerAreaWasLeft });
+        foreach (var area in entered ?? [])
+            Happens(who(area.TriggerAreaId) with { What = TriggerEventTypeEnum.TriggerAreaWasEntered });
     }
 }

@@ -25,8 +25,10 @@ public interface ILocationObjectComponentBase
 public interface ILocationObjectComponentMovable : ILocationObjectComponentBase
 {
     bool IsMovingByAnimation();
+
     /// <summary>Above 0 it walks.</summary>
     void SetWalkAnimationSpeed(float speed);
+
     /// <summary>Turns towards the nearer of the four directions.</summary>
     void SmoothRotate(float directionX, float directionZ, float timeToRotate);
     void RotateTo(Vector3 rotation, float timeToRotate);
@@ -76,12 +78,14 @@ public interface ILocationTileComponentClimbable : ILocationTileComponentBase
 public interface ILocationTileComponentDraggable : ILocationTileComponentBase
 {
     void Drag();
+
     /// <summary>A hint on each cell that it may go to, with what that costs.</summary>
     void CreateVisiblePath(IReadOnlyList<GridPosition> path, int interactEnergyPrice, int playerEnergy);
     void ClearVisiblePaths();
     void SoundStartPullDrag();
     void SoundStartPushDrag();
     void SoundStopDrag();
+
     /// <summary>It has come to that cell, and this was paid for it.</summary>
     void VisionPathStep(GridPosition position, IReadOnlyList<ItemVO> price);
 }
@@ -114,6 +118,7 @@ public interface ILocationActorComponent : ILocationObjectComponentBase
     void DoAnimationDragPull();
     void DoAnimationClimbUp();
     void DoAnimationClimbDown();
+
     /// <summary>Cells a second.</summary>
     float GetSpeedWalk();
     LocationLockedDraggableData? DraggableData { get; }

@@ -33,8 +33,9 @@ public sealed class LocationDecorationModel(LocationModel location, EventAggrega
     {
         switch (wanted.ActionAssetType)
         {
-            case ActionAssetTypeEnum.EnableInteractiveVisual or ActionAssetTypeEnum.DisableInteractiveVisual
-                or ActionAssetTypeEnum.SwitchInteractiveVisual:
+            case ActionAssetTypeEnum.EnableInteractiveVisual
+            or ActionAssetTypeEnum.DisableInteractiveVisual
+            or ActionAssetTypeEnum.SwitchInteractiveVisual:
                 return ChangeVisual(now.AssetInstancedPayload ??= new(), wanted.ActionAssetType, tile);
             case ActionAssetTypeEnum.SetAssetParts:
                 now.AssetHiddenParts = wanted.AssetHiddenParts;
@@ -42,9 +43,12 @@ public sealed class LocationDecorationModel(LocationModel location, EventAggrega
             case ActionAssetTypeEnum.SetAnimatorHelperParameters:
                 var asset = now.AssetInstancedPayload ??= new();
                 asset.AnimatorHelperParameters = AnimatorHelperParametersPayloadData.Merge(
-                    asset.AnimatorHelperParameters ?? RowOf(tile)?.GetPayload()?.AnimatorHelperParameters, wanted.AnimatorHelperParameters);
+                    asset.AnimatorHelperParameters ?? RowOf(tile)?.GetPayload()?.AnimatorHelperParameters,
+                    wanted.AnimatorHelperParameters
+                );
                 return true;
-            default: return false;
+            default:
+                return false;
         }
     }
 
@@ -62,10 +66,13 @@ public sealed class LocationDecorationModel(LocationModel location, EventAggrega
                 _ => InteractiveVisualEnum.Default,
             },
         };
-        if (wanted != InteractiveVisualEnum.Default && known?.Type == wanted) return false;
+        if (wanted != InteractiveVisualEnum.Default && known?.Type == wanted)
+            return false;
         known ??= asset.InteractiveVisualPayloadData = new();
-        if (wanted == InteractiveVisualEnum.Default) known.DefaultIsSwitched = !known.DefaultIsSwitched;
-        else known.TypeRaw = (int)wanted;
+        if (wanted == InteractiveVisualEnum.Default)
+            known.DefaultIsSwitched = !known.DefaultIsSwitched;
+        else
+            known.TypeRaw = (int)wanted;
         return true;
     }
 

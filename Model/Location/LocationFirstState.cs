@@ -16,9 +16,11 @@ public static class LocationFirstState
         var location = definitions.GetLocationDefinition();
         var tiles = definitions.GetLocationTileDefinitions();
         var ground = tiles.Where(t => t.TileType == TileTypeEnum.Walkable).ToDictionary(t => (t.PositionX, t.PositionZ), t => t.Id);
-        var start = StartOf(definitions, entrance) ?? ground.GetValueOrDefault((location.StartPositionX, location.StartPositionZ))
+        var start = StartOf(definitions, entrance)
+            ?? ground.GetValueOrDefault((location.StartPositionX, location.StartPositionZ))
             ?? throw new InvalidDataException(
-                $"Nobody can stand where {location.IdRaw} begins: {location.StartPositionX}, {location.StartPositionZ}.");
+                $"Nobody can stand where {location.IdRaw} begins: {location.StartPositionX}, {location.StartPositionZ}."
+            );
         return new LocationSessionData
         {
             LocationDefinitionId = location.Id,
@@ -50,38 +52,52 @@ public static class LocationFirstState
     }
 
     /// <summary>In the text of the state, so that no mention is missed: names stand there alone between quotes.</summary>
-    private static LocationSessionData Rename(LocationSessionData saved, Dictionary<string, string>? names) => names == null ? saved
-        : Json.Read<LocationSessionData>(names.Aggregate(Json.Write(saved), (text, name) =>
-            text.Replace($"\"{name.Key}\"", $"\"{name.Value}\"")))!;
+    private static LocationSessionData Rename(LocationSessionData saved, Dictionary<string, string>? names) =>
+        names == null
+            ? saved
+            : Json.Read<LocationSessionData>(
+                names.Aggregate(Json.Write(saved), (text, name) => text.Replace($"\"{name.Key}\"", $"\"{name.Value}\""))
+            )!;
 
     /// <summary>Where somebody stands who comes through an entrance.</summary>
     public static TileId? StartOf(LocationDefinitions definitions, TileId? entrance) =>
         entrance is null ? null : definitions.GetLocationTileDefinition(entrance)?.VisitTileId;
 
-    private static ActorSessionData Actor(LocationActorDefinition actor, TileId start) => new()
-    {
-        LocationActorDefinitionId = actor.Id,
-        CurrentActiveTileDefinitionId = actor.Type == ActorTypeEnum.Player ? start : actor.StartTileId ?? start,
-        Active = actor.IsActive || actor.Type == ActorTypeEnum.Player,
-        State = actor.DefaultStateId == null ? null : new(actor.DefaultStateId),
-        SpeechTextIndex = -1,
-    };
+    private static ActorSessionData Actor(LocationActorDefinition actor, TileId start) =>
+        new()
+        {
+            LocationActorDefinitionId = actor.Id,
+            CurrentActiveTileDefinitionId = actor.Type == ActorTypeEnum.Player ? start : actor.StartTileId ?? start,
+            Active = actor.IsActive || actor.Type == ActorTypeEnum.Player,
+            State = actor.DefaultStateId == null ? null : new(actor.DefaultStateId),
+            SpeechTextIndex = -1,
+        };
 
     private static TileSessionData Tile(LocationTileDefinition tile, LocationDefinitions definitions, Dictionary<(int, int), TileId> ground)
     {
         var record = new TileSessionData
         {
-            TileDefinitionId = tile.Id, IsEnabled = tile.IsEnabled, IsActivated = tile.IsEnabled,
+            TileDefinitionId = tile.Id,
+            IsEnabled = tile.IsEnabled,
+            IsActivated = tile.IsEnabled,
             // an empty list locks too: then only a script opens it
-            IsLocked = (tile.DefinedUnlockPriceRaw ?? tile.DynamicUnlockPriceRaw ?? tile.DefinedUnlockRequirementRaw
-                ?? tile.DynamicUnlockRequirementRaw) != null,
-            Rotation = tile.InitialRotationRaw?.ToLowerInvariant(), IsDraggable = tile.Draggable, IsRotatable = tile.Rotatable,
-            Value = tile.Value, WaterValvePosition = tile.WaterValveInitialPosition,
+            IsLocked =
+                (
+                    tile.DefinedUnlockPriceRaw
+                    ?? tile.DynamicUnlockPriceRaw
+                    ?? tile.DefinedUnlockRequirementRaw
+                    ?? tile.DynamicUnlockRequirementRaw
+                ) != null,
+            Rotation = tile.InitialRotationRaw?.ToLowerInvariant(),
+            IsDraggable = tile.Draggable,
+            IsRotatable = tile.Rotatable,
+            Value = tile.Value,
+            WaterValvePosition = tile.WaterValveInitialPosition,
         };
         tile.Kind.Begin(record, tile);
         if (tile.Kind is MovableKind)
-            record.Position = tile.InitialPosition != null ? new(tile.InitialPosition)
-            : ground.GetValueOrDefault((tile.PositionX, tile.PositionZ));
+            record.Position =
+                tile.InitialPosition != null ? new(tile.InitialPosition) : ground.GetValueOrDefault((tile.PositionX, tile.PositionZ));
         foreach (string id in tile.DefaultDecorationStates ?? [])
             SetDecorationState(record, id, definitions.GetLocationDecorationStateDefinition(id).DecorationActionTypeEnum);
         return record;
@@ -92,16 +108,36 @@ public static class LocationFirstState
     {
         switch (kind)
         {
-            case DecorationActionTypeEnum.Move or DecorationActionTypeEnum.MoveWithPath: record.PositionStateId = id; break;
-            case DecorationActionTypeEnum.Rotate: record.RotationStateId = id; break;
-            case DecorationActionTypeEnum.UnlitOverride: record.UnlitOverrideStateId = id; break;
-            case DecorationActionTypeEnum.Pathway: record.PathwayStateId = id; break;
-            case DecorationActionTypeEnum.StaticLight: record.StaticLightStateId = id; break;
-            case DecorationActionTypeEnum.Sequence: record.SequenceStateId = id; break;
-            case DecorationActionTypeEnum.Particles: record.ParticlesStateId = id; break;
-            case DecorationActionTypeEnum.FollowTarget: record.FollowTargetStateId = id; break;
-            case DecorationActionTypeEnum.SyncTransformWithTarget: record.RotationWithTargetStateId = id; break;
-            case DecorationActionTypeEnum.AnimationStackHandler: record.AnimationStackHandlerStateId = id; break;
+            case DecorationActionTypeEnum.Move or DecorationActionTypeEnum.MoveWithPath:
+                record.PositionStateId = id;
+                break;
+            case DecorationActionTypeEnum.Rotate:
+                record.RotationStateId = id;
+                break;
+            case DecorationActionTypeEnum.UnlitOverride:
+                record.UnlitOverrideStateId = id;
+                break;
+            case DecorationActionTypeEnum.Pathway:
+                record.PathwayStateId = id;
+                break;
+            case DecorationActionTypeEnum.StaticLight:
+                record.StaticLightStateId = id;
+                break;
+            case DecorationActionTypeEnum.Sequence:
+                record.SequenceStateId = id;
+                break;
+            case DecorationActionTypeEnum.Particles:
+                record.ParticlesStateId = id;
+                break;
+            case DecorationActionTypeEnum.FollowTarget:
+                record.FollowTargetStateId = id;
+                break;
+            case DecorationActionTypeEnum.SyncTransformWithTarget:
+                record.RotationWithTargetStateId = id;
+                break;
+            case DecorationActionTypeEnum.AnimationStackHandler:
+                record.AnimationStackHandlerStateId = id;
+                break;
         }
     }
 }

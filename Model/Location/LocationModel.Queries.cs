@@ -12,6 +12,7 @@ public partial interface IReadOnlyLocationModel
     IReadOnlyTileModel? GetReadOnlyTileModel(TileId tileId);
     TileSessionData? GetTileSessionData(TileId? tileId);
     List<TileSessionData> GetTileSessionDataOnPosition(TileId positionTileId);
+
     /// <summary>What is still to be done here.</summary>
     List<TileSessionData> GetAvailableIncludedInProgressTileSessionData();
     List<TileSessionData> GetActiveEntrancesTileSessionData();
@@ -19,6 +20,7 @@ public partial interface IReadOnlyLocationModel
     List<TileSessionData> GetTileSessionDataOnSameGridPositionAsTile(TileId tileId);
     IReadOnlyActorModel? GetActorModelReadOnly(ActorId actorId);
     IReadOnlyActorModel? GetPlayerActorModelReadOnly();
+
     /// <summary>Whom the player is talking to.</summary>
     IReadOnlyActorModel? GetTalkingActorModelReadOnly();
     TileSessionData? GetGrabbedDraggableByActorIdReadOnly(ActorId actorId);
@@ -26,6 +28,7 @@ public partial interface IReadOnlyLocationModel
     List<IReadOnlyActorModel> GetActorModelsOnGridPosition(int x, int z);
     IEnumerable<IReadOnlyPremiumChestTileModel> GetOpenedAndUnclaimedPremiumChests();
     int GetRemainingTilesLevelProgress();
+
     /// <summary>The player has what its lock asks for.</summary>
     bool HasEnoughToUnlock(TileId tileId);
 }
@@ -38,37 +41,53 @@ public sealed partial class LocationModel
     // ---- tiles
 
     public TileSessionData? GetTileSessionData(TileId? tileId) => SessionData.GetTile(tileId);
+
     public IReadOnlyTileModel? GetReadOnlyTileModel(TileId tileId) => GetTileModel<TileModel>(tileId);
-    internal T? GetTileModel<T>(TileId tileId) where T : TileModel => _tiles.Find(t => t.LocationTileDefinition.Id == tileId) as T;
+
+    internal T? GetTileModel<T>(TileId tileId)
+        where T : TileModel => _tiles.Find(t => t.LocationTileDefinition.Id == tileId) as T;
+
     public List<TileSessionData> GetTileSessionDataOnPosition(TileId positionTileId) => Tiles(t => t.Position == positionTileId);
+
     public List<TileSessionData> GetTileSessionDataOnGridPosition(int x, int z) =>
         Tiles(t =>
-        Definitions.GetLocationTileDefinition(t.Position ?? t.TileDefinitionId) is { } at && at.PositionX == x && at.PositionZ == z);
+            Definitions.GetLocationTileDefinition(t.Position ?? t.TileDefinitionId) is { } at && at.PositionX == x && at.PositionZ == z
+        );
+
     public List<TileSessionData> GetTileSessionDataOnSameGridPositionAsTile(TileId tileId) =>
         Definitions.GetLocationTileDefinition(tileId) is { } at ? GetTileSessionDataOnGridPosition(at.PositionX, at.PositionZ) : [];
+
     public List<TileSessionData> GetActiveEntrancesTileSessionData() =>
         Tiles(t => t.IsActivated && DefinitionOf(t)?.TileType == TileTypeEnum.Entrance);
+
     public TileSessionData? GetGrabbedDraggableByActorIdReadOnly(ActorId actorId) => SessionData.Tiles?.Find(t => t.GrabbedBy == actorId);
+
     public IEnumerable<IReadOnlyPremiumChestTileModel> GetOpenedAndUnclaimedPremiumChests() =>
         _tiles.OfType<PremiumChestTileModel>().Where(t => t.TileSessionData is { IsOpened: true, IsClaimed: false });
 
     public List<TileSessionData> GetAvailableIncludedInProgressTileSessionData() =>
         Tiles(t =>
-        DefinitionOf(t) is { IsIncludedInProgress: true, Kind: var kind } && kind.Progress != Progress.Nothing && !kind.IsDone(t));
+            DefinitionOf(t) is { IsIncludedInProgress: true, Kind: var kind } && kind.Progress != Progress.Nothing && !kind.IsDone(t)
+        );
 
     public int GetRemainingTilesLevelProgress() =>
-        Definitions.GetLocationTileDefinitions().Count(d => d.IsTileIncludedInTilesLevelProgress()
-        && SessionData.GetTile(d.Id) is { } record && !d.Kind.IsDone(record));
+        Definitions
+            .GetLocationTileDefinitions()
+            .Count(d => d.IsTileIncludedInTilesLevelProgress() && SessionData.GetTile(d.Id) is { } record && !d.Kind.IsDone(record));
 
     private List<TileSessionData> Tiles(Predicate<TileSessionData> which) => SessionData.Tiles?.FindAll(which) ?? [];
+
     private LocationTileDefinition? DefinitionOf(TileSessionData record) => Definitions.GetLocationTileDefinition(record.TileDefinitionId);
 
     /// <summary>Without any price or requirement only a script unlocks it.</summary>
     public bool HasEnoughToUnlock(TileId tileId)
     {
         var (tile, materials) = (Definitions.GetLocationTileDefinition(tileId)!, _modelContext.MaterialsModelReadOnly);
-        return tile.DynamicUnlockRequirement.Count + tile.DefinedUnlockRequirement.Count + tile.DynamicUnlockPricePrices.Count
-            + tile.DefinedUnlockPricePrices.Count > 0
+        return tile.DynamicUnlockRequirement.Count
+                + tile.DefinedUnlockRequirement.Count
+                + tile.DynamicUnlockPricePrices.Count
+                + tile.DefinedUnlockPricePrices.Count
+                > 0
             && materials.HasEnough(MaterialsModelExtension.GetAllUnlockRequirementSum(_modelContext, tile))
             && materials.HasEnough(MaterialsModelExtension.GetAllUnlockPricesSum(_modelContext, tile));
     }
@@ -80,16 +99,24 @@ public sealed partial class LocationModel
     // ---- actors and actions
 
     public IReadOnlyActorModel? GetActorModelReadOnly(ActorId actorId) => GetActorModel(actorId);
+
     public IReadOnlyActorModel? GetPlayerActorModelReadOnly() => GetPlayerActorModel();
+
     public IReadOnlyActorModel? GetTalkingActorModelReadOnly() =>
         GetPlayerActorModel()?.SessionData.TalksTo is { } partner ? GetActorModel(partner) : null;
+
     public IReadOnlyActionModel? GetActionModelReadOnly(string actionId) => GetActionModel(actionId);
+
     public List<IReadOnlyActorModel> GetActorModelsOnGridPosition(int x, int z) =>
         [.. _actors.Where(a => GetPositionGrid(a.SessionData.CurrentActiveTileDefinitionId) is var at && at.X == x && at.Z == z)];
+
     internal ActorModel? GetActorModel(ActorId actorId) => _actors.Find(a => a.SessionData.LocationActorDefinitionId == actorId);
+
     internal ActorModel? GetPlayerActorModel() =>
         SessionData.GetPlayerActor(Definitions) is { } player ? GetActorModel(player.LocationActorDefinitionId) : null;
+
     internal ActionModel? GetActionModel(string actionId) => _actions.Find(a => a.SessionData.ActionDefinitionId == actionId);
+
     internal TileId? GetCurrentActiveTile() => SessionData.GetPlayerActor(Definitions)?.CurrentActiveTileDefinitionId;
 
     // ---- changes
@@ -118,8 +145,12 @@ public sealed partial class LocationModel
         record.Position = target;
         PathfindingModel.UpdateTile(from.PositionX, from.PositionZ);
         PathfindingModel.UpdateTile(to.PositionX, to.PositionZ);
-        TriggerAreaModel.CompareTriggerAreas(Definitions.GetTile(from.PositionX, from.PositionZ).TriggerAreaIds,
-            Definitions.GetTile(to.PositionX, to.PositionZ), out var entered, out var left);
+        TriggerAreaModel.CompareTriggerAreas(
+            Definitions.GetTile(from.PositionX, from.PositionZ).TriggerAreaIds,
+            Definitions.GetTile(to.PositionX, to.PositionZ),
+            out var entered,
+            out var left
+        );
         ChangeAreas(entered, left, area => new(default, moved, Area: area));
         TileChanged(record);
     }
@@ -156,7 +187,8 @@ public sealed partial class LocationModel
         var record = SessionData.GetActor(actorId)!;
         var (from, to) = (GetPositionGrid(record.CurrentActiveTileDefinitionId), GetPositionGrid(tileId));
         record.CurrentActiveTileDefinitionId = tileId;
-        if (GetActorModel(actorId) is { } actor) StandIn(actor, Definitions.GetTile(to));
+        if (GetActorModel(actorId) is { } actor)
+            StandIn(actor, Definitions.GetTile(to));
         PathfindingModel.UpdateTile(from.X, from.Z);
         PathfindingModel.UpdateTile(to.X, to.Z);
     }
@@ -164,8 +196,9 @@ public sealed partial class LocationModel
     /// <summary>The player stands there now. The player blocks nobody, so the ground stays as it is.</summary>
     internal void SetCurrentActiveTile(TileId tileId)
     {
-        if (GetPlayerActorModel() is not { } player) return;
-        var ground = Definitions.GetTile(GetPositionGrid(tileId));          // first: nobody may stand where there is nothing
+        if (GetPlayerActorModel() is not { } player)
+            return;
+        var ground = Definitions.GetTile(GetPositionGrid(tileId)); // first: nobody may stand where there is nothing
         player.SessionData.CurrentActiveTileDefinitionId = tileId;
         StandIn(player, ground);
     }

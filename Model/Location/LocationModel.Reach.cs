@@ -8,6 +8,7 @@ public partial interface IReadOnlyLocationModel
 {
     /// <summary>All cells that the player can walk to as things stand.</summary>
     HashSet<GridPosition> GetCellsInReach();
+
     /// <summary>Those among them from which a hand gets to a tile.</summary>
     IEnumerable<GridPosition> GetCellsBeside(TileId tile, IReadOnlySet<GridPosition> reach);
 }
@@ -24,16 +25,22 @@ public sealed partial class LocationModel
         var edge = new Queue<GridPosition>(reach);
         while (edge.TryDequeue(out var at))
             foreach (var step in Steps)
-                if (Pathfinder.IsStepOpen(at, at + step, PathfindingTile.ActorTypeFlag.Player) && at + step is var next
-                    && reach.Add(next = next with { Y = PathfindingModel.GetGridHeight(next) })) edge.Enqueue(next);
+                if (
+                    Pathfinder.IsStepOpen(at, at + step, PathfindingTile.ActorTypeFlag.Player)
+                    && at + step is var next
+                    && reach.Add(next = next with { Y = PathfindingModel.GetGridHeight(next) })
+                )
+                    edge.Enqueue(next);
         return reach;
     }
 
     public IEnumerable<GridPosition> GetCellsBeside(TileId tile, IReadOnlySet<GridPosition> reach)
     {
         var at = GetPositionGrid(tile);
-        return Steps.Select(s => at + s).Select(c => c with { Y = PathfindingModel.GetGridHeight(c) }).Where(c =>
-            reach.Contains(c) && Math.Abs(c.Y - at.Y) <= Pathfinder.MaxInteractableDeltaHeight);
+        return Steps
+            .Select(s => at + s)
+            .Select(c => c with { Y = PathfindingModel.GetGridHeight(c) })
+            .Where(c => reach.Contains(c) && Math.Abs(c.Y - at.Y) <= Pathfinder.MaxInteractableDeltaHeight);
     }
 
     // ---- what the backend asks before it believes the game
@@ -57,10 +64,14 @@ public sealed partial class LocationModel
     /// <summary>The player and what they hold can go these ways, one behind the other, and neither has left out a cell.</summary>
     internal bool CanDrag(ActorId player, PathData way, TileId tile, PathData tileWay)
     {
-        if (way.Last is not { } end || tileWay.Last is not { } tileEnd) return way.Last is null && tileWay.Last is null;
-        GridPosition from = PositionOf(player), at = GetPositionGrid(tile), goal = GetPositionGrid(tileEnd);
+        if (way.Last is not { } end || tileWay.Last is not { } tileEnd)
+            return way.Last is null && tileWay.Last is null;
+        GridPosition from = PositionOf(player),
+            at = GetPositionGrid(tile),
+            goal = GetPositionGrid(tileEnd);
         int cells = Math.Abs(goal.X - at.X) + Math.Abs(goal.Z - at.Z);
-        return way.TileDefinitionIds.Count == cells && tileWay.TileDefinitionIds.Count == cells
+        return way.TileDefinitionIds.Count == cells
+            && tileWay.TileDefinitionIds.Count == cells
             && GetPositionGrid(end).IsSameCell(new(goal.X + from.X - at.X, 0, goal.Z + from.Z - at.Z))
             && new DragReach(this, Definitions.GetLocationTileDefinition(tile)!, at, from).Contains(goal);
     }
@@ -71,11 +82,15 @@ public sealed partial class LocationModel
     internal bool IsInReach(TileId standing, TileId tile)
     {
         var (from, at) = (GetPositionGrid(standing), GetPositionGrid(tile));
-        if (Math.Abs(from.Y - at.Y) > Pathfinder.MaxInteractableDeltaHeight) return false;
-        return IsBeside(at) || Definitions.GetLocationAssetDefinitionsByTileId(tile)
-            .Exists(a =>
-            a.GetCustomCollider() is { UseSpecificPivot: true, SpecificPivot: var pivot }
-            && IsBeside(at + new GridPosition((int)pivot.X, 0, (int)pivot.Z)));
+        if (Math.Abs(from.Y - at.Y) > Pathfinder.MaxInteractableDeltaHeight)
+            return false;
+        return IsBeside(at)
+            || Definitions
+                .GetLocationAssetDefinitionsByTileId(tile)
+                .Exists(a =>
+                    a.GetCustomCollider() is { UseSpecificPivot: true, SpecificPivot: var pivot }
+                    && IsBeside(at + new GridPosition((int)pivot.X, 0, (int)pivot.Z))
+                );
 
         bool IsBeside(GridPosition cell) => Math.Abs(from.X - cell.X) + Math.Abs(from.Z - cell.Z) <= 1;
     }

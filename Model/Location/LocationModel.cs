@@ -18,7 +18,11 @@ public partial interface IReadOnlyLocationModel : IDisposable
     ILocationPresentationModel LocationPresentationModel { get; }
 }
 
-public enum RotationType { START = 1, END }
+public enum RotationType
+{
+    START = 1,
+    END,
+}
 
 /// <summary>
 /// A location in play: what is written about it, what this player has made of it, and the ground that both add up to. It is made
@@ -28,12 +32,19 @@ public enum RotationType { START = 1, END }
 public sealed partial class LocationModel : IReadOnlyLocationModel
 {
     public readonly record struct LocationModelIsAboutToBeCreatedEvent(LocationId LocationDefinitionId) : IEvent;
+
     public readonly record struct LocationModelCreatedEvent(LocationId LocationDefinitionId) : IEvent;
+
     public readonly record struct LocationModelInitializedEvent(LocationId LocationDefinitionId) : IEvent;
+
     public readonly record struct LocationModelActorChangedEvent(ActorSessionData Actor) : IEvent;
+
     public readonly record struct LocationModelTileChangedEvent(TileSessionData Tile) : IEvent;
+
     public readonly record struct LocationModelTileRotationChangedEvent(TileSessionData Tile, RotationType RotType) : IEvent;
+
     public readonly record struct PremiumChestOpenedEvent(IReadOnlyPremiumChestTileModel PremiumChestTileModel) : IEvent;
+
     public readonly record struct ArtifactPartChestOpenedEvent(IReadOnlyTileModel TileModel) : IEvent;
 
     private readonly GameModelContext _modelContext;
@@ -76,7 +87,8 @@ public sealed partial class LocationModel : IReadOnlyLocationModel
     {
         LocationDefinitions = definitions;
         definitions.RemoveTileDefinitionsWithoutSessionData(id => SessionData.GetTile(id) != null);
-        if (!createIndexationStructures) return;
+        if (!createIndexationStructures)
+            return;
         definitions.InitializeIndexation();
         definitions.InitializeTileGrid();
     }
@@ -94,7 +106,7 @@ public sealed partial class LocationModel : IReadOnlyLocationModel
         InitActions();
         foreach (var record in SessionData.Tiles ?? [])
             if (DefinitionOf(record) is { } definition && definition.Kind.CreateModel(_modelContext, this, definition, record) is { } tile)
-            _tiles.Add(tile);
+                _tiles.Add(tile);
         IsInitialized = true;
         _modelContext.EventAggregator.Trigger(new LocationModelInitializedEvent(LocationDefinitionId));
     }
@@ -106,17 +118,21 @@ public sealed partial class LocationModel : IReadOnlyLocationModel
         var known = new HashSet<string>();
         records.RemoveAll(r =>
         {
-            if (known.Add(r.ActionDefinitionId)) return false;
+            if (known.Add(r.ActionDefinitionId))
+                return false;
             Log.Error($"The action {r.ActionDefinitionId} of {LocationDefinitionId.Id} has two records; the first one counts.");
             return true;
         });
         foreach (var definition in Definitions.GetLocationActionsDefinitions())
-            if (known.Add(definition.Id)) records.Add(new(definition.Id));
-        foreach (var record in records) _actions.Add(new(record));
+            if (known.Add(definition.Id))
+                records.Add(new(definition.Id));
+        foreach (var record in records)
+            _actions.Add(new(record));
     }
 
     /// <summary>The player has entered the place again. The backend has finished this visit, so nothing more of it is sent.</summary>
     internal bool IsReplaced { private get; set; }
+
     /// <summary>A newer visit of the same place is loaded. What is left of this one, such as an open talk, must not change that.</summary>
     private bool _isOver;
 
@@ -132,6 +148,7 @@ public static class LocationModelExtension
 {
     public static ActorTypeEnum GetActorType(this IReadOnlyLocationModel model, ActorId actorId) =>
         model.LocationDefinitions!.GetLocationActorDefinition(actorId).Type;
+
     public static bool IsActorPlayer(this IReadOnlyLocationModel model, ActorId? actorId) =>
         actorId is not null && model.GetActorType(actorId) == ActorTypeEnum.Player;
 }

@@ -18,12 +18,16 @@ public interface ILocationObjectBase
 
     /// <summary>Its look follows its state again: what can be touched now says so.</summary>
     void RefreshInteractiveVisual();
+
     /// <summary>Kept until its shape has arrived.</summary>
     void PlayAnimationSlot(int slotId, bool isInstant);
+
     /// <summary>None where nothing is seen.</summary>
     ILocationMovementStack? PlayMovementStack(ActionPayloadAnimationStackHandler state) => null;
+
     /// <summary>Somebody who only decorates does something of their own.</summary>
     void PlayNpcAnimation(string state) { }
+
     /// <summary>It goes where another thing goes, as the state says; none where nothing is seen.</summary>
     ILocationAttachment? AttachTo(ISceneTransform leader, LocationDecorationActionPayloadBase state) => null;
 }
@@ -33,6 +37,7 @@ public interface ILocationAttachment
 {
     /// <param name="margin">how far beside the other one</param>
     void Update(System.Numerics.Vector3 margin, float deltaTime);
+
     /// <summary>It stays where it is.</summary>
     void End();
 }
@@ -41,6 +46,7 @@ public interface ILocationAttachment
 public interface ILocationMovementStack
 {
     bool IsPlaying { get; }
+
     /// <summary>It stays where it is.</summary>
     void End();
 }
@@ -48,6 +54,7 @@ public interface ILocationMovementStack
 public interface ILocationTileBase : ILocationObjectBase
 {
     TileId GetTileId();
+
     /// <summary>A tap does something now.</summary>
     bool IsReactingToPlayerInput();
     bool IsDraggable();
@@ -96,7 +103,11 @@ public static class LocationObjectExtensions
             Log.Error("Cannot manipulate with particles. Particle handler is missing!");
             return;
         }
-        if (!payload.LoopActive) { particles.FXStop(); return; }
+        if (!payload.LoopActive)
+        {
+            particles.FXStop();
+            return;
+        }
         particles.FXPrewarm(payload.Prewarm);
         particles.FX_SetLoopState(true);
         particles.FXStart();

@@ -25,7 +25,9 @@ public sealed class LocationBehavioursMapper
     private readonly Dictionary<AssetId, ILocationObjectBase> _locationObjectsByAssetId = [];
 
     public void Map(AssetId assetId, ILocationObjectBase locationObject) => _locationObjectsByAssetId.Add(assetId, locationObject);
+
     public void Clear(AssetId assetId) => _locationObjectsByAssetId.Remove(assetId);
+
     public ILocationObjectBase? Get(AssetId assetId) => _locationObjectsByAssetId.GetValueOrDefault(assetId);
 }
 
@@ -49,44 +51,63 @@ public sealed class LocationPresentationModel(LocationModel locationModel) : ILo
     public static int PositionHash(int x, int z) => x + z * 1000;
 
     public ILocationObjectBase? GetLocationObjectByAssetId(AssetId assetId) => LocationBehavioursMapper.Get(assetId);
+
     public IReadOnlyList<ILocationObjectBase>? GetLocationObjectsByTileId(TileId tileId) =>
         _locationObjectsByTileId.GetValueOrDefault(tileId);
+
     public ILocationObjectBase? GetLocationObjectByDecorationId(TileId decorationId) =>
         _locationObjectsByDecorationId.GetValueOrDefault(decorationId);
+
     public ILocationActorObject GetActor(ActorId actorId) => _locationActorsByActorId[actorId];
+
     public IReadOnlyList<ILocationObjectBase>? GetLiftableLocationObjectBases(int x, int z) =>
         _liftableLocationObjectsByPositionHash.GetValueOrDefault(PositionHash(x, z));
+
     public IReadOnlyList<ILocationObjectBase> GetDraggableObjects() => _locationDraggableObjects;
+
     public ILocationActorObject? GetPlayerActor() => _playerActor;
+
     public ILocationSoundObject? GetLocationSoundBySoundAssetId(SoundAssetId soundAssetId) =>
         _locationSounds.GetValueOrDefault(soundAssetId);
+
     public int GetVisionMapCount() => _visionMapTileId.Count;
+
     public int GetVisionMapId(TileId tileId) => _visionMapTileId[tileId];
 
     public ILocationObjectBase? GetLocationObjectByPosition(LocationDecorationActionPosition position) =>
         position.DecorationActionPositionType switch
-    {
-        DecorationActionPositionTypeEnum.TileId => GetLocationObjectsByTileId(position.TileId!)?.FirstOrDefault(),
-        DecorationActionPositionTypeEnum.AssetId => GetLocationObjectByAssetId(position.AssetId!),
-        DecorationActionPositionTypeEnum.ActorId => locationModel.GetActorModel(position.ActorId!)?.GetReferenceToActor(),
-        _ => null,
-    };
+        {
+            DecorationActionPositionTypeEnum.TileId => GetLocationObjectsByTileId(position.TileId!)?.FirstOrDefault(),
+            DecorationActionPositionTypeEnum.AssetId => GetLocationObjectByAssetId(position.AssetId!),
+            DecorationActionPositionTypeEnum.ActorId => locationModel.GetActorModel(position.ActorId!)?.GetReferenceToActor(),
+            _ => null,
+        };
 
     internal void SetLocationObjectByTileId(TileId tileId, ILocationObjectBase behaviour) =>
         ListOf(_locationObjectsByTileId, tileId).Add(behaviour);
+
     internal void RemoveLocationObjectByTileId(TileId tileId) => _locationObjectsByTileId.Remove(tileId);
+
     internal void SetLocationObjectByDecorationId(TileId decorationId, ILocationObjectBase behaviour) =>
         _locationObjectsByDecorationId.Add(decorationId, behaviour);
+
     internal void RemoveLocationObjectByDecorationId(TileId decorationId) => _locationObjectsByDecorationId.Remove(decorationId);
+
     internal void SetLiftableLocationObjectsByPositionHash(int hash, ILocationObjectBase locationObject) =>
         ListOf(_liftableLocationObjectsByPositionHash, hash).Add(locationObject);
+
     internal void RemoveLiftableLocationObjectsByPositionHash(int hash, ILocationObjectBase locationObject) =>
         _liftableLocationObjectsByPositionHash.GetValueOrDefault(hash)?.Remove(locationObject);
+
     internal void SetLocationDraggableObject(ILocationObjectBase behaviour) => _locationDraggableObjects.Add(behaviour);
+
     internal void SetLocationSoundBySoundAssetId(SoundAssetId soundAssetId, ILocationSoundObject behaviour) =>
         _locationSounds.Add(soundAssetId, behaviour);
+
     internal void SetLocationActorByActorId(ActorId actorId, ILocationActorObject actor) => _locationActorsByActorId.Add(actorId, actor);
+
     internal void SetPlayerActor(ILocationActorObject actor) => _playerActor = actor;
+
     internal void SetVisionMap(TileId tileId, int visionId) => _visionMapTileId.Add(tileId, visionId);
 
     private static List<ILocationObjectBase> ListOf<T>(Dictionary<T, List<ILocationObjectBase>> lists, T key)

@@ -21,8 +21,11 @@ public sealed class LocationSessionData
 
     public ActorSessionData? GetPlayerActor(LocationDefinitions definitions) =>
         _playerActor ??= Actors?.Find(a =>
-        definitions.GetLocationActorDefinition(a.LocationActorDefinitionId).Type == ActorTypeEnum.Player);
+            definitions.GetLocationActorDefinition(a.LocationActorDefinitionId).Type == ActorTypeEnum.Player
+        );
+
     public ActorSessionData? GetActor(ActorId? id) => Actors?.Find(a => a.LocationActorDefinitionId == id);
+
     public TileSessionData? GetTile(TileId? id) =>
         id is null ? null : (_indexedTiles ??= (Tiles ?? []).ToDictionary(t => t.TileDefinitionId)).GetValueOrDefault(id);
 }
@@ -35,15 +38,20 @@ public sealed class ActorSessionData
     public bool Active { get; internal set; }
     public ActorStateId? State { get; internal set; }
     public bool IsTalkToStarted { get; internal set; }
+
     /// <summary>With whom, as long as it lasts.</summary>
     public ActorId? TalksTo { get; internal set; }
+
     /// <summary>The line that is being said; -1 before the first.</summary>
     public int SpeechTextIndex { get; internal set; }
     public bool IsGhostWalkEnabled { get; internal set; }
 
-    [JsonIgnore] public ILocationActorObject? ReferenceToActorInstance { get; set; }
+    [JsonIgnore]
+    public ILocationActorObject? ReferenceToActorInstance { get; set; }
+
     /// <summary>The cell that somebody other than the player walks to: it counts as taken. None while nobody walks.</summary>
-    [JsonIgnore] public GridPosition? TargetTilePosition { get; set; }
+    [JsonIgnore]
+    public GridPosition? TargetTilePosition { get; set; }
 }
 
 /// <summary>How often an action ran, and whether it may.</summary>

@@ -6,6 +6,7 @@ public interface IReadOnlyLocationsModel : IReadOnlyModel
 {
     /// <summary>An existing one stays, unless it is to be replaced.</summary>
     void AddLocationModel(LocationId locationId, LocationSessionData sessionData, bool forceOverwrite);
+
     /// <summary>The same for a location that will be played.</summary>
     void CreateLocationModel(LocationId locationId, LocationSessionData sessionData, bool forceOverwrite);
     bool ContainsLocationModel(LocationId locationId);
@@ -21,11 +22,14 @@ public sealed class LocationsModel : ModelBase, IReadOnlyLocationsModel
     private readonly List<LocationModel> _locationModels = [];
 
     public bool ContainsLocationModel(LocationId locationId) => GetLocationModel(locationId) != null;
+
     public IReadOnlyLocationModel? GetLocationModelReadOnly(LocationId locationId) => GetLocationModel(locationId);
+
     internal LocationModel? GetLocationModel(LocationId locationId) => _locationModels.Find(l => l.LocationDefinitionId == locationId);
 
     public void AddLocationModel(LocationId locationId, LocationSessionData sessionData, bool forceOverwrite) =>
         TryAdd(locationId, sessionData, forceOverwrite);
+
     public void CreateLocationModel(LocationId locationId, LocationSessionData sessionData, bool forceOverwrite) =>
         TryAdd(locationId, sessionData, forceOverwrite)?.CreateModel();
 
@@ -33,7 +37,8 @@ public sealed class LocationsModel : ModelBase, IReadOnlyLocationsModel
     {
         if (ContainsLocationModel(locationId))
         {
-            if (!forceOverwrite) return null;
+            if (!forceOverwrite)
+                return null;
             RemoveLocation(locationId);
         }
         return AddLocation(locationId, sessionData);
@@ -48,13 +53,16 @@ public sealed class LocationsModel : ModelBase, IReadOnlyLocationsModel
 
     internal void RemoveLocation(LocationId locationId)
     {
-        foreach (var model in _locationModels) if (model.LocationDefinitionId == locationId) model.Dispose();
+        foreach (var model in _locationModels)
+            if (model.LocationDefinitionId == locationId)
+                model.Dispose();
         _locationModels.RemoveAll(l => l.LocationDefinitionId == locationId);
     }
 
     internal void Dispose()
     {
-        foreach (var model in _locationModels) model.Dispose();
+        foreach (var model in _locationModels)
+            model.Dispose();
         _locationModels.Clear();
     }
 }

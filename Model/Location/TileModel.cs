@@ -5,7 +5,13 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location;
 
-public enum RewardsTypeEnum { Materials, Spirit, ArtifactPart, PetSkin }
+public enum RewardsTypeEnum
+{
+    Materials,
+    Spirit,
+    ArtifactPart,
+    PetSkin,
+}
 
 public interface IReadOnlyTileModel
 {
@@ -17,8 +23,12 @@ public interface IReadOnlyTileModel
 }
 
 /// <summary>A tile that can do more than hold its state: chests and decorations.</summary>
-public class TileModel(GameModelContext modelContext, LocationModel locationModel, LocationTileDefinition definition,
-    TileSessionData sessionData) : IReadOnlyTileModel
+public class TileModel(
+    GameModelContext modelContext,
+    LocationModel locationModel,
+    LocationTileDefinition definition,
+    TileSessionData sessionData
+) : IReadOnlyTileModel
 {
     protected GameModelContext ModelContext => modelContext;
     public LocationModel LocationModel => locationModel;
@@ -30,13 +40,16 @@ public class TileModel(GameModelContext modelContext, LocationModel locationMode
     public RewardVO GetRewards() => new(locationModel.GetLoot(definition));
 
     /// <summary>The kind of a single item; several are materials to whoever asks.</summary>
-    public RewardsTypeEnum GetRewardsType() => GetRewards().All is [var only] ? only.Id switch
-    {
-        ItemType.ArtifactPart => RewardsTypeEnum.ArtifactPart,
-        ItemType.Spirit => RewardsTypeEnum.Spirit,
-        ItemType.PetSkin => RewardsTypeEnum.PetSkin,
-        _ => RewardsTypeEnum.Materials,
-    } : RewardsTypeEnum.Materials;
+    public RewardsTypeEnum GetRewardsType() =>
+        GetRewards().All is [var only]
+            ? only.Id switch
+            {
+                ItemType.ArtifactPart => RewardsTypeEnum.ArtifactPart,
+                ItemType.Spirit => RewardsTypeEnum.Spirit,
+                ItemType.PetSkin => RewardsTypeEnum.PetSkin,
+                _ => RewardsTypeEnum.Materials,
+            }
+            : RewardsTypeEnum.Materials;
 }
 
 public interface IReadOnlyPremiumChestTileModel : IReadOnlyTileModel
@@ -45,12 +58,19 @@ public interface IReadOnlyPremiumChestTileModel : IReadOnlyTileModel
 }
 
 /// <summary>A chest in two steps: it is opened, and then its content taken, perhaps doubled. Neither can be done twice.</summary>
-public sealed class PremiumChestTileModel(GameModelContext modelContext, LocationModel locationModel, LocationTileDefinition definition,
-    TileSessionData sessionData)
-    : TileModel(modelContext, locationModel, definition, sessionData), IReadOnlyPremiumChestTileModel
+public sealed class PremiumChestTileModel(
+    GameModelContext modelContext,
+    LocationModel locationModel,
+    LocationTileDefinition definition,
+    TileSessionData sessionData
+) : TileModel(modelContext, locationModel, definition, sessionData), IReadOnlyPremiumChestTileModel
 {
     private static readonly MaterialIdEnum[] Placeholders =
-        [MaterialIdEnum.SPIRIT_PLACEHOLDER_1, MaterialIdEnum.SPIRIT_PLACEHOLDER_2, MaterialIdEnum.SPIRIT_PLACEHOLDER_3];
+    [
+        MaterialIdEnum.SPIRIT_PLACEHOLDER_1,
+        MaterialIdEnum.SPIRIT_PLACEHOLDER_2,
+        MaterialIdEnum.SPIRIT_PLACEHOLDER_3,
+    ];
 
     public bool IsClaimed => TileSessionData.IsClaimed;
 
@@ -71,9 +91,11 @@ public sealed class PremiumChestTileModel(GameModelContext modelContext, Locatio
     {
         if (GetRewards() is { IsEmpty: false } rewards)
             ModelContext.RewardsHelper.AddReward(rewards, withVideoAds, MaterialsSourceTypeEnum.PREMIUM_CHEST);
-        else Log.Warning($"Premium chest without loot! id:{LocationTileDefinition.IdRaw} location:{LocationModel.LocationDefinitionId.Id}");
+        else
+            Log.Warning($"Premium chest without loot! id:{LocationTileDefinition.IdRaw} location:{LocationModel.LocationDefinitionId.Id}");
         LocationModel.ModifyTile(LocationTileDefinition.Id, static t => t.IsClaimed = true);
-        if (LocationTileDefinition.IsIncludedInProgress) LocationModel.AddChestProgress(RewardsTypeEnum.Materials);
+        if (LocationTileDefinition.IsIncludedInProgress)
+            LocationModel.AddChestProgress(RewardsTypeEnum.Materials);
     }
 
     private bool Refuse(string what)

@@ -23,6 +23,7 @@ public sealed class TileSessionData
     public bool IsOpened { get; internal set; }
     public bool IsClaimed { get; internal set; }
     public List<LaserTargetActivationData>? Activations { get; internal set; }
+
     /// <summary>The ground that a moved tile stands on; null: its own cell.</summary>
     public TileId? Position { get; internal set; }
     public string? Rotation { get; internal set; }
@@ -49,6 +50,7 @@ public sealed class TileSessionData
     public bool IsPickedUp { get; internal set; }
     public int Height { get; internal set; }
     public bool IsAssetHidden { get; internal set; }
+
     /// <summary>The decoration's own document, as it was received.</summary>
     public string? Payload { get; internal set; }
     public string? SequenceStateId { get; internal set; }
@@ -56,17 +58,27 @@ public sealed class TileSessionData
     public List<int> CombinationIndexes { get; internal set; } = [];
     public List<LinearBlockerAndLadderStateData>? States { get; internal set; }
 
-    [JsonIgnore] public ILocationTileBase? ReferenceToTile { get; set; }
-    [JsonIgnore] public Vector3 AssetDefinitionPosition_RUNTIME { get; set; }
-    [JsonIgnore] public Vector3 AssetDefinitionRotation_RUNTIME { get; set; }
+    [JsonIgnore]
+    public ILocationTileBase? ReferenceToTile { get; set; }
+
+    [JsonIgnore]
+    public Vector3 AssetDefinitionPosition_RUNTIME { get; set; }
+
+    [JsonIgnore]
+    public Vector3 AssetDefinitionRotation_RUNTIME { get; set; }
 
     /// <summary>The document could not be read: nothing built on the present one may be sent back over it.</summary>
-    [JsonIgnore] public bool HasUnreadablePayload { get; private set; }
+    [JsonIgnore]
+    public bool HasUnreadablePayload { get; private set; }
 
     public DecorationPayloadData GetDecorationPayload()
     {
-        if (_payload != null) return _payload;
-        try { _payload = string.IsNullOrEmpty(Payload) ? null : Json.Read<DecorationPayloadData>(Payload); }
+        if (_payload != null)
+            return _payload;
+        try
+        {
+            _payload = string.IsNullOrEmpty(Payload) ? null : Json.Read<DecorationPayloadData>(Payload);
+        }
         catch (JsonException e)
         {
             HasUnreadablePayload = true;
@@ -79,31 +91,39 @@ public sealed class TileSessionData
 
     public Vector3 GetModelDecorationPosition() =>
         GetDecorationPayload().TransformPayload is { IsPosition: true } moved ? moved.Position : AssetDefinitionPosition_RUNTIME;
+
     public Vector3 GetModelDecorationRotation() =>
         GetDecorationPayload().TransformPayload is { IsRotation: true } turned ? turned.Rotation : AssetDefinitionRotation_RUNTIME;
 
     /// <summary>Where the decoration stands while it is in no state. A relative state counts from here.</summary>
     internal void Rest(Vector3? position = null, Vector3? rotation = null)
     {
-        if (GetDecorationPayload() is var payload && HasUnreadablePayload) return;
+        if (GetDecorationPayload() is var payload && HasUnreadablePayload)
+            return;
         var place = payload.TransformPayload ??= new();
-        if (position is { } p) (place.IsPosition, place.Position) = (true, p);
-        if (rotation is { } r) (place.IsRotation, place.Rotation) = (true, r);
+        if (position is { } p)
+            (place.IsPosition, place.Position) = (true, p);
+        if (rotation is { } r)
+            (place.IsRotation, place.Rotation) = (true, r);
         Payload = Json.Write(payload);
     }
 
     public RotationSideEnum GetRotationSide() => Rotation.ToRotationSideEnum();
+
     internal void SetRotationSide(RotationSideEnum side) => Rotation = side.ToStringRotation();
 
     /// <summary>1 to the last, and around.</summary>
     internal void NextWaterValvePosition(LocationTileDefinition definition)
     {
-        if (++WaterValvePosition > definition.WaterValveLastPosition) WaterValvePosition = 1;
+        if (++WaterValvePosition > definition.WaterValveLastPosition)
+            WaterValvePosition = 1;
     }
 
     public bool IsContainingActivation(string direction, TileId sourceId) =>
         Activations?.Exists(a => a.Direction == direction && a.LaserSourceTileDefinitionId == sourceId) ?? false;
+
     public bool IsContainingActivation(TileId sourceId) => Activations?.Exists(a => a.LaserSourceTileDefinitionId == sourceId) ?? false;
+
     public bool HasActivationInDirection(RotationSideEnum side) =>
         Activations?.Exists(a => a.Direction == side.ToStringRotation()) ?? false;
 
@@ -113,8 +133,10 @@ public sealed class TileSessionData
 
     internal void SetLinearBlockerAndLadderWalkability(LinearBlockerAndLadderTypeEnum type, bool isWalkable)
     {
-        if ((States ??= []).Find(s => s.TypeParsed == type) is { } there) there.IsWalkable = isWalkable;
-        else States.Add(new() { TypeParsed = type, IsWalkable = isWalkable });
+        if ((States ??= []).Find(s => s.TypeParsed == type) is { } there)
+            there.IsWalkable = isWalkable;
+        else
+            States.Add(new() { TypeParsed = type, IsWalkable = isWalkable });
     }
 }
 

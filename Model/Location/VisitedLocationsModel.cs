@@ -22,6 +22,7 @@ public sealed class VisitedLocationsModel : ModelBase<VisitedLocationsSessionDat
 
     internal void AddVisitedLocation(VisitedLocationSessionData location)
     {
-        if (!IsVisited(location.LocationDefinitionId)) Data.Locations.Add(location);
+        if (!IsVisited(location.LocationDefinitionId))
+            Data.Locations.Add(location);
     }
 }

@@ -16,7 +16,8 @@ internal static class Arrival
         if (context.DailyPuzzleChallengesModel.GetDailyPuzzleChallengeByLocationId(id) is { } puzzle)
             puzzle.LastVisitedLocationDefinition = id;
         bool isBack = !context.IsBackend && context.PlayerModelReadOnly.LastVisitedLocationDefinitionId == id;
-        if (isBack && context.LocationsModel.GetLocationModel(id) is { } earlier) earlier.IsReplaced = true;
+        if (isBack && context.LocationsModel.GetLocationModel(id) is { } earlier)
+            earlier.IsReplaced = true;
         context.PlayerModel.SetLocationId(id, entrance);
     }
 }

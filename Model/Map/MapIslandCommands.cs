@@ -25,12 +25,16 @@ internal sealed class MapIslandDataUpdateCommand : CommandBase<GameModelContext,
 {
     protected override ICommandOutputData Execute(MapIslandDataUpdateInput data)
     {
-        var location = Context.Definitions.GetMapIslandLocationDefinitionByLocationId(data.LocationDefinitionId,
-            findReplacedLocation: true);
-        if (location == null) Log.Warning("You are trying to play level which is not in definition on map!");
+        var location = Context.Definitions.GetMapIslandLocationDefinitionByLocationId(
+            data.LocationDefinitionId,
+            findReplacedLocation: true
+        );
+        if (location == null)
+            Log.Warning("You are trying to play level which is not in definition on map!");
         else if (Context.MapModel.GetMapIslandData(location.MapIslandId) is not { } island)
             Log.Warning("You are trying to play level which was not unlocked yet!");
-        else island.LocationDefinitionId = data.LocationDefinitionId;
+        else
+            island.LocationDefinitionId = data.LocationDefinitionId;
         return CommandOutput.Ok;
     }
 }
@@ -47,7 +51,8 @@ internal sealed class MapIslandClaimCompletionStarRewardsCommand : CommandBase<G
     internal static ICommandOutputData? Claim(GameModelContext context, MapCompletionStarId id, bool withVideoAd)
     {
         var star = context.Definitions.GetMapCompletionStarDefinition(id);
-        if (context.MapModel.GetMapIslandData(star.MapId) is not { } island || !island.CanClaim(star)) return null;
+        if (context.MapModel.GetMapIslandData(star.MapId) is not { } island || !island.CanClaim(star))
+            return null;
         island.ClaimStarReward(star, withVideoAd);
         return CommandOutput.Ok;
     }
@@ -57,8 +62,8 @@ public sealed record MapIslandClaimCompletionStarRewardsWithVideoAdInput(MapComp
     : ICommandInputData;
 
 [Command("MapIsland:ClaimCompletionStarRewardsWithVideoAd")]
-internal sealed class MapIslandClaimCompletionStarRewardsWithVideoAdCommand : CommandBase<GameModelContext,
-    MapIslandClaimCompletionStarRewardsWithVideoAdInput>
+internal sealed class MapIslandClaimCompletionStarRewardsWithVideoAdCommand
+    : CommandBase<GameModelContext, MapIslandClaimCompletionStarRewardsWithVideoAdInput>
 {
     protected override ICommandOutputData? Execute(MapIslandClaimCompletionStarRewardsWithVideoAdInput data) =>
         MapIslandClaimCompletionStarRewardsCommand.Claim(Context, data.MapCompletionStarDefinitionId, withVideoAd: true);

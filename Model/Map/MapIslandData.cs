@@ -8,11 +8,13 @@ namespace Quarrymoor.Model.Map;
 public interface IMapIslandDataReadOnly
 {
     MapIslandId MapIslandDefinitionId { get; }
+
     /// <summary>Tells once more which stars wait to be taken.</summary>
     void TriggerEventsIfMapCompletionStarCanBeCollected(bool trackDwh);
     int CurrentProgress { get; }
     int TotalProgress { get; }
     bool IsLtfActivated { get; }
+
     /// <summary>How many finds the pet still leads to.</summary>
     int LtfCount { get; }
     bool IsVisited { get; }
@@ -25,17 +27,24 @@ public interface IMapIslandDataReadOnly
 public sealed class MapIslandData : IMapIslandDataReadOnly
 {
     public readonly record struct MapProgressChangedEvent(int Count) : IEvent;
+
     public readonly record struct LtfCountChangedEvent : IEvent;
+
     /// <param name="Found">since the pet was sent out</param>
     /// <param name="IsBare">nothing is left on the island</param>
     public readonly record struct LtfEndedEvent(int Found, bool IsBare) : IEvent;
+
     /// <param name="TrackDwh">the stars were just reached, not only found again</param>
-    public readonly record struct MapStarCompletionRewardReadyToCollectEvent(MapIslandId MapIslandId, List<MapCompletionStarId> Stars,
-        bool TrackDwh) : IEvent;
+    public readonly record struct MapStarCompletionRewardReadyToCollectEvent(
+        MapIslandId MapIslandId,
+        List<MapCompletionStarId> Stars,
+        bool TrackDwh
+    ) : IEvent;
 
     private GameModelContext _context = null!;
 
     public MapIslandId MapIslandDefinitionId { get; internal set; } = null!;
+
     /// <summary>Where the player was last on this island.</summary>
     public LocationId? LocationDefinitionId { get; internal set; }
     public int DestroyableTileProgressCurrent { get; internal set; }
@@ -52,6 +61,7 @@ public sealed class MapIslandData : IMapIslandDataReadOnly
     public int CurrentProgress => DestroyableTileProgressCurrent + ChestTileProgressCurrent + ArtifactPartTileProgressCurrent;
     public int TotalProgress => DestroyableTileProgressTotal + ChestTileProgressTotal + ArtifactPartTileProgressTotal;
     public int LtfCount => Math.Min(TotalProgress - CurrentProgress, LtfProgressTotal - LtfProgressCurrent);
+
     /// <summary>What there is still to be found.</summary>
     internal int LtfTilesLeft => TotalProgress - CurrentProgress;
     public bool IsVisited => LocationDefinitionId != null;
@@ -80,7 +90,8 @@ public sealed class MapIslandData : IMapIslandDataReadOnly
     {
         _context.EventAggregator.Trigger(new MapProgressChangedEvent(1));
         TriggerEventsIfMapCompletionStarCanBeCollected(trackDwh: true);
-        if (!IsLtfActivated) return;
+        if (!IsLtfActivated)
+            return;
         LtfProgressCurrent++;
         LtfCountChanged();
     }
@@ -96,7 +107,8 @@ public sealed class MapIslandData : IMapIslandDataReadOnly
 
     /// <summary>The star has been reached and its reward not been taken.</summary>
     internal bool CanClaim(MapCompletionStarDefinition star) =>
-        TotalProgress > 0 && CurrentProgress * 100f / TotalProgress >= star.StarMilestone
+        TotalProgress > 0
+        && CurrentProgress * 100f / TotalProgress >= star.StarMilestone
         && !ClaimedCompletionStarRewards.Contains(star.Id);
 
     internal void ClaimStarReward(MapCompletionStarDefinition star, bool withVideoAd)
@@ -121,9 +133,11 @@ public sealed class MapIslandData : IMapIslandDataReadOnly
     private void LtfCountChanged()
     {
         _context.EventAggregator.Trigger(new LtfCountChangedEvent());
-        if (LtfCount > 0) return;
+        if (LtfCount > 0)
+            return;
         bool isBare = LtfTilesLeft <= 0;
-        if (isBare) _context.PetModel.ResetActivatedAt();                   // it rests between two searches, and this one has no second
+        if (isBare)
+            _context.PetModel.ResetActivatedAt(); // it rests between two searches, and this one has no second
         EndLtf();
         _context.EventAggregator.Trigger(new LtfEndedEvent(LtfProgressCurrent, isBare));
     }

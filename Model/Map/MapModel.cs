@@ -19,6 +19,7 @@ public interface IReadOnlyMapModel : IReadOnlyModel
     int GetArtifactPartTileProgressCurrent(MapIslandId id);
     IMapIslandDataReadOnly? GetMapIslandReadOnlyData(MapIslandId id);
     List<IMapIslandDataReadOnly> GetMapIslandsReadOnlyDatas();
+
     /// <summary>The island where that location was played last.</summary>
     IMapIslandDataReadOnly? GetMapIslandReadOnlyData(LocationId id);
     MapIslandId? GetMapIslandIdByLocationId(LocationId id);
@@ -37,50 +38,73 @@ public sealed class MapModel : ModelBase<MapSessionData>, IReadOnlyMapModel
 
     protected override void Init()
     {
-        foreach (var island in Data.MapIslands) island.SetContext(Context);
+        foreach (var island in Data.MapIslands)
+            island.SetContext(Context);
     }
 
     public LocationId? GetLastVisitedLocationId(MapIslandId id) => GetMapIslandData(id)?.LocationDefinitionId;
+
     public int GetTotalTileProgressTotal(MapIslandId id) => GetMapIslandData(id)?.TotalProgress ?? 0;
+
     public int GetCurrentTileProgressTotal(MapIslandId id) => GetMapIslandData(id)?.CurrentProgress ?? 0;
+
     public int GetLtfCount(MapIslandId id) => GetMapIslandData(id) is { IsLtfActivated: true } island ? island.LtfCount : 0;
+
     public int GetDestroyableTileProgressTotal(MapIslandId id) =>
         GetMapIslandData(id)?.DestroyableTileProgressTotal ?? Count(id).TotalDestroyableTiles;
+
     public int GetDestroyableTileProgressCurrent(MapIslandId id) => GetMapIslandData(id)?.DestroyableTileProgressCurrent ?? 0;
+
     public int GetChestTileProgressTotal(MapIslandId id) => GetMapIslandData(id)?.ChestTileProgressTotal ?? Count(id).TotalChests;
+
     public int GetChestTileProgressCurrent(MapIslandId id) => GetMapIslandData(id)?.ChestTileProgressCurrent ?? 0;
+
     public int GetArtifactPartTileProgressTotal(MapIslandId id) =>
         GetMapIslandData(id)?.ArtifactPartTileProgressTotal ?? Count(id).TotalArtifactParts;
+
     public int GetArtifactPartTileProgressCurrent(MapIslandId id) => GetMapIslandData(id)?.ArtifactPartTileProgressCurrent ?? 0;
+
     public IMapIslandDataReadOnly? GetMapIslandReadOnlyData(MapIslandId id) => GetMapIslandData(id);
+
     public List<IMapIslandDataReadOnly> GetMapIslandsReadOnlyDatas() => [.. Data.MapIslands];
+
     public IMapIslandDataReadOnly? GetMapIslandReadOnlyData(LocationId id) => GetMapIslandDataByLocationId(id);
+
     public MapIslandId? GetMapIslandIdByLocationId(LocationId id) =>
         GetMapIslandDataByLocationId(id)?.MapIslandDefinitionId
         ?? Context.Definitions.GetMapIslandLocationDefinitionByLocationId(id, findReplacedLocation: true)?.MapIslandId;
 
     internal MapIslandData? GetMapIslandData(MapIslandId id) => Data.MapIslands.Find(m => m.MapIslandDefinitionId == id);
+
     internal MapIslandData? GetMapIslandDataByLocationId(LocationId id) => Data.MapIslands.Find(m => m.LocationDefinitionId == id);
+
     /// <summary>Where its progress counts, also when the player is in another place of the island by now.</summary>
     internal MapIslandData? GetIslandOf(LocationId id) => GetMapIslandIdByLocationId(id) is { } island ? GetMapIslandData(island) : null;
 
     /// <summary>Who walks onto an island through a door of its neighbour has found it, too.</summary>
     internal void DiscoverIslandOf(LocationId id)
     {
-        if (GetMapIslandIdByLocationId(id) is not { } island || GetMapIslandData(island) != null
-            || Context.Definitions.GetMapIslandDefinition(island)?.IsVisibleOnMap() != true) return;
+        if (
+            GetMapIslandIdByLocationId(id) is not { } island
+            || GetMapIslandData(island) != null
+            || Context.Definitions.GetMapIslandDefinition(island)?.IsVisibleOnMap() != true
+        )
+            return;
         CreateMapIslandData(island);
         Events.Trigger(new MapIslandUnlockedEvent(island));
     }
 
     internal void CreateMapIslandData(MapIslandId id)
     {
-        if (Context.Definitions.GetMapIslandDefinition(id) == null || GetMapIslandData(id) != null) return;
+        if (Context.Definitions.GetMapIslandDefinition(id) == null || GetMapIslandData(id) != null)
+            return;
         var totals = Count(id);
         var island = new MapIslandData
         {
-            MapIslandDefinitionId = id, DestroyableTileProgressTotal = totals.TotalDestroyableTiles,
-            ChestTileProgressTotal = totals.TotalChests, ArtifactPartTileProgressTotal = totals.TotalArtifactParts,
+            MapIslandDefinitionId = id,
+            DestroyableTileProgressTotal = totals.TotalDestroyableTiles,
+            ChestTileProgressTotal = totals.TotalChests,
+            ArtifactPartTileProgressTotal = totals.TotalArtifactParts,
         };
         island.SetContext(Context);
         Data.MapIslands.Add(island);
@@ -93,9 +117,13 @@ public sealed class MapModel : ModelBase<MapSessionData>, IReadOnlyMapModel
         foreach (var location in Context.Definitions.GetMapIslandLocationDefinitions(id))
         {
             if (Context.Definitions.GetLocationProgress(location.LocationId)?.Progress is { } one)
-                sum = new(sum.TotalDestroyableTiles + one.TotalDestroyableTiles, sum.TotalChests + one.TotalChests,
-                    sum.TotalArtifactParts + one.TotalArtifactParts);
-            else Log.Warning($"Progress definition for {location.LocationIdRaw} not found.");
+                sum = new(
+                    sum.TotalDestroyableTiles + one.TotalDestroyableTiles,
+                    sum.TotalChests + one.TotalChests,
+                    sum.TotalArtifactParts + one.TotalArtifactParts
+                );
+            else
+                Log.Warning($"Progress definition for {location.LocationIdRaw} not found.");
         }
         return sum;
     }

@@ -15,6 +15,7 @@ public sealed class EnergyBarSessionData
     public int Capacity { get; internal set; }
     public int RegenerationRatePerHour { get; internal set; }
     public DateTime LastGeneratedAt { get; internal set; }
+
     /// <summary>The part of a point that has not become a whole one yet; below zero after one that came early.</summary>
     public double Fraction { get; internal set; }
 }
@@ -26,23 +27,27 @@ public sealed class EnergyBarModel : ModelBase<EnergyBarSessionData>, IReadOnlyE
     public readonly record struct EnergyCapacityOrRegenerationChangedEvent(FacilityTypeEnum Type) : IEvent;
 
     public int GetCapacity() => Data.Capacity;
+
     public int GetRegenerationRatePerHour() => Data.RegenerationRatePerHour;
+
     public DateTime GetLastRegenerationCalculatedAt() => Data.LastGeneratedAt;
 
     internal void SetLastRegenerationCalculatedAt(DateTime time) => Data.LastGeneratedAt = time;
+
     internal void RemoveCapacity(int capacity) => AddCapacity(-capacity);
+
     internal void RemoveRegeneration(int regeneration) => AddRegeneration(-regeneration);
 
     internal void AddCapacity(int capacity)
     {
-        Context.MaterialsModel.GenerateEnergy();                    // what was full until now has stored no time
+        Context.MaterialsModel.GenerateEnergy(); // what was full until now has stored no time
         Data.Capacity += capacity;
         Events.TriggerAsync(new EnergyCapacityOrRegenerationChangedEvent(FacilityTypeEnum.Capacity));
     }
 
     internal void AddRegeneration(int regeneration)
     {
-        Context.MaterialsModel.GenerateEnergy();                    // what has passed until now counts at the old rate
+        Context.MaterialsModel.GenerateEnergy(); // what has passed until now counts at the old rate
         Data.RegenerationRatePerHour += regeneration;
         Events.TriggerAsync(new EnergyCapacityOrRegenerationChangedEvent(FacilityTypeEnum.Regen));
     }

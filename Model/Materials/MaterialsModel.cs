@@ -24,6 +24,7 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
 {
     /// <param name="Amount">what came, or below zero what went</param>
     public readonly record struct MaterialChangedEvent(int MaterialId, int Amount, MaterialSourceData? MaterialSourceData) : IEvent;
+
     public readonly record struct DEBUG_EnergyCostChanged : IEvent;
 
     private const int Energy = (int)MaterialIdEnum.ENERGY;
@@ -39,25 +40,32 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
     {
         var received = Data.Materials;
         Data.Materials = [];
-        foreach (var material in received) Of(material.MaterialDefinitionId).Amount += material.Amount;
+        foreach (var material in received)
+            Of(material.MaterialDefinitionId).Amount += material.Amount;
     }
 
     // ---- questions
 
     public MaterialVO? GetMaterial(MaterialIdEnum material) => GetMaterial((int)material);
+
     public MaterialVO? GetMaterial(int materialId)
     {
-        if (materialId == Energy) GenerateEnergy();
+        if (materialId == Energy)
+            GenerateEnergy();
         return _materials.TryGetValue(materialId, out var held) ? new MaterialVO(materialId, held.Amount) : null;
     }
 
     public int GetMaterialAmount(MaterialIdEnum material) => GetMaterialAmount((int)material);
+
     public int GetMaterialAmount(int materialId) => GetMaterial(materialId)?.Amount ?? 0;
 
     public bool HasEnough(MaterialVO material) =>
         IgnoredMaterials.Contains(material.Id) || GetMaterialAmount(material.Id) >= material.Amount;
+
     public bool HasEnough(MaterialVO[] materials) => Array.TrueForAll(materials, HasEnough);
+
     public bool HasEnough(RewardVO? price) => price == null || HasEnough(price.Value);
+
     public bool HasEnough(RewardVO price) => ItemVO.SumItems(price.All).TrueForAll(item => HasEnough((MaterialVO)item));
 
     public List<MaterialVO> GetAllMaterials()
@@ -71,12 +79,16 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
         var boxes = Context.Definitions.GetSpiritBoxDefinitionsByAct(Context.QuestsModelReadOnly.GetAct().Id);
         int latest = boxes.Count == 0 ? 0 : boxes.Max(b => b.ActIdRaw);
         return boxes.Find(b =>
-            b.ActIdRaw == latest && (b.PricesJsonRaw == null ? default : b.Prices!.Value.All.FirstOrDefault()) is var price && !price.IsGem
-            && HasEnough((MaterialVO)price));
+            b.ActIdRaw == latest
+            && (b.PricesJsonRaw == null ? default : b.Prices!.Value.All.FirstOrDefault()) is var price
+            && !price.IsGem
+            && HasEnough((MaterialVO)price)
+        );
     }
 
     public bool CanBeShown(int materialId) =>
         Context.IsDeveloperMode || Context.Definitions.GetMaterialDefinition(materialId)?.MaterialSprite != InvisibleSprite;
+
     public bool CanBeShown(ItemVO item) => item.Id != ItemType.Material || CanBeShown(item.Value);
 
     public IReadOnlyDictionary<MaterialsSourceTypeEnum, int> Get_DEBUG_EnergyCosts() => _energyCosts;
@@ -85,22 +97,30 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
 
     internal void AddMaterial(MaterialIdEnum material, int amount, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null) =>
         AddMaterial((int)material, amount, source, sourceData);
+
     internal void AddMaterial(int materialId, int amount, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null)
     {
         // what has come back until now comes first: a bar that is full afterwards would lose it
-        if (materialId == Energy && source != MaterialsSourceTypeEnum.GENERATE_ENERGY) GenerateEnergy();
+        if (materialId == Energy && source != MaterialsSourceTypeEnum.GENERATE_ENERGY)
+            GenerateEnergy();
         Of(materialId).Amount += amount;
         Events.TriggerAsync(new MaterialChangedEvent(materialId, amount, sourceData));
     }
 
-    internal void RemoveMaterial(MaterialIdEnum material, int amount, MaterialsSourceTypeEnum source,
-        MaterialSourceData? sourceData = null) => RemoveMaterial((int)material, amount, source, sourceData);
+    internal void RemoveMaterial(
+        MaterialIdEnum material,
+        int amount,
+        MaterialsSourceTypeEnum source,
+        MaterialSourceData? sourceData = null
+    ) => RemoveMaterial((int)material, amount, source, sourceData);
 
     /// <summary>Takes at most what is there.</summary>
     internal void RemoveMaterial(int materialId, int amount, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null)
     {
-        if (IgnoredMaterials.Contains(materialId)) return;
-        if (materialId == Energy) GenerateEnergy();
+        if (IgnoredMaterials.Contains(materialId))
+            return;
+        if (materialId == Energy)
+            GenerateEnergy();
         var held = Of(materialId);
         if (held.Amount < amount)
         {
@@ -118,7 +138,9 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
 
     internal void AddMaterialsFromReward(RewardVO reward, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null)
     {
-        foreach (var item in reward.All) if (item.Id == ItemType.Material) AddMaterial(item.Value, item.Amount, source, sourceData);
+        foreach (var item in reward.All)
+            if (item.Id == ItemType.Material)
+                AddMaterial(item.Value, item.Amount, source, sourceData);
     }
 
     internal void AddDoubledMaterialsFromReward(RewardVO reward, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null) =>
@@ -126,7 +148,9 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
 
     internal void RemoveMaterialsFromReward(RewardVO price, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null)
     {
-        foreach (var item in price.All) if (item.Id == ItemType.Material) RemoveMaterial(item.Value, item.Amount, source, sourceData);
+        foreach (var item in price.All)
+            if (item.Id == ItemType.Material)
+                RemoveMaterial(item.Value, item.Amount, source, sourceData);
     }
 
     /// <summary>The same for prices that must be materials only; any other item is an error before anything is taken.</summary>
@@ -142,7 +166,8 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
     {
         var bar = Context.EnergyBarModel;
         var now = Context.ServerTime;
-        int amount = _materials.TryGetValue(Energy, out var held) ? held.Amount : 0, capacity = bar.GetCapacity();
+        int amount = _materials.TryGetValue(Energy, out var held) ? held.Amount : 0,
+            capacity = bar.GetCapacity();
         // a clock that was set back must not stop the energy until it has caught up
         if (amount >= capacity || bar.GetLastRegenerationCalculatedAt() > now)
         {
@@ -150,7 +175,8 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
             return;
         }
         double total = bar.Data.Fraction + (now - bar.GetLastRegenerationCalculatedAt()).TotalHours * bar.GetRegenerationRatePerHour();
-        if (total <= 1) return;
+        if (total <= 1)
+            return;
         bar.SetLastRegenerationCalculatedAt(now);
         bool fills = total + amount >= capacity;
         bar.Data.Fraction = fills ? 0 : total % 1;
@@ -163,7 +189,8 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
     /// </summary>
     internal void LendEnergy(int wanted)
     {
-        if (wanted - GetMaterialAmount(Energy) != 1 || Context.EnergyBarModel.Data.Fraction < 0) return;
+        if (wanted - GetMaterialAmount(Energy) != 1 || Context.EnergyBarModel.Data.Fraction < 0)
+            return;
         Context.EnergyBarModel.Data.Fraction--;
         AddMaterial(Energy, 1, MaterialsSourceTypeEnum.GENERATE_ENERGY);
     }
@@ -176,7 +203,8 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
 
     private MaterialSessionData Of(int materialId)
     {
-        if (_materials.TryGetValue(materialId, out var held)) return held;
+        if (_materials.TryGetValue(materialId, out var held))
+            return held;
         held = new MaterialSessionData { MaterialDefinitionId = materialId };
         Data.Materials.Add(held);
         return _materials[materialId] = held;

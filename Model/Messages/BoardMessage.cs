@@ -11,6 +11,7 @@ public sealed class BoardMessage
     public RewardVO Reward { get; internal set; }
     public bool IsClaimed { get; internal set; }
     public bool IsRead { get; internal set; }
+
     /// <summary>The texts are keys of the game's own texts.</summary>
     public bool IsLocalized { get; internal set; }
     public string? Subject { get; internal set; }
@@ -25,20 +26,26 @@ public sealed class BoardMessage
     public bool IsWaiting() => !IsRead || !IsClaimed && !Reward.IsEmpty;
 
     /// <summary>Whether it may open by itself there.</summary>
-    public bool IsShowOnScreen(ScreenEnum screen) => ShowOnScreen switch
-    {
-        null or "" or "none" => true,
-        "camp" => screen == ScreenEnum.Camp,
-        "location" => screen == ScreenEnum.InGame,
-        "map" => screen == ScreenEnum.Map,
-        _ => false,
-    };
+    public bool IsShowOnScreen(ScreenEnum screen) =>
+        ShowOnScreen switch
+        {
+            null or "" or "none" => true,
+            "camp" => screen == ScreenEnum.Camp,
+            "location" => screen == ScreenEnum.InGame,
+            "map" => screen == ScreenEnum.Map,
+            _ => false,
+        };
 }
 
 /// <param name="Value">what the target needs to know: a number, or the address of a page</param>
 public sealed record BoardMessageLink(string Target, string? Value)
 {
-    public const string TARGET_SHOP = "shop", TARGET_MAP = "map", TARGET_ACHIEVEMENT = "achievement", TARGET_MUSEUM = "museum",
+    public const string TARGET_SHOP = "shop",
+        TARGET_MAP = "map",
+        TARGET_ACHIEVEMENT = "achievement",
+        TARGET_MUSEUM = "museum",
         TARGET_LABORATORY = "laboratory",
-        TARGET_FACILITY_CAPACITY = "facility_capacity", TARGET_FACILITY_REGENERATION = "facility_regeneration", TARGET_LINK = "link";
+        TARGET_FACILITY_CAPACITY = "facility_capacity",
+        TARGET_FACILITY_REGENERATION = "facility_regeneration",
+        TARGET_LINK = "link";
 }

@@ -31,21 +31,24 @@ public sealed class MessageBoardModel : ModelBase<MessageBoardSessionData>, IRea
 
     internal void MarkMessageAsRead(MessageBoardId id)
     {
-        if (GetMessage(id) is not { } message) return;
+        if (GetMessage(id) is not { } message)
+            return;
         message.IsRead = true;
         Events.TriggerAsync(new OnMessageBoardChangedEvent());
     }
 
     internal void MarkMessageAsClaimed(MessageBoardId id)
     {
-        if (GetMessage(id) is not { } message) return;
+        if (GetMessage(id) is not { } message)
+            return;
         message.IsClaimed = true;
         Events.TriggerAsync(new OnMessageBoardChangedEvent());
     }
 
     internal void UpdateMessage(BoardMessage message)
     {
-        if (GetMessage(message.Id) is { } old) Data.Messages.Remove(old);
+        if (GetMessage(message.Id) is { } old)
+            Data.Messages.Remove(old);
         Data.Messages.Add(message);
         Events.TriggerAsync(new OnMessageBoardChangedEvent());
     }

@@ -12,7 +12,8 @@ internal sealed class MarkMessageAsReadCommand : CommandBase<GameModelContext, M
 {
     protected override ICommandOutputData? Execute(MarkMessageAsReadInput data)
     {
-        if (Context.MessageBoardModel.GetMessage(data.MessageId) == null) return null;
+        if (Context.MessageBoardModel.GetMessage(data.MessageId) == null)
+            return null;
         Context.MessageBoardModel.MarkMessageAsRead(data.MessageId);
         return CommandOutput.Ok;
     }
@@ -26,8 +27,11 @@ internal sealed class ClaimMessageRewardCommand : CommandBase<GameModelContext, 
 {
     protected override ICommandOutputData? Execute(ClaimMessageRewardInput data)
     {
-        if (Context.MessageBoardModel.GetMessage(data.MessageId) is not { IsClaimed: false } message
-            || !Context.MessageBoardModel.IsThere(message)) return null;
+        if (
+            Context.MessageBoardModel.GetMessage(data.MessageId) is not { IsClaimed: false } message
+            || !Context.MessageBoardModel.IsThere(message)
+        )
+            return null;
         Context.MaterialsModel.AddMaterialsFromReward(message.Reward, MaterialsSourceTypeEnum.MESSAGE);
         Context.MessageBoardModel.MarkMessageAsClaimed(data.MessageId);
         return CommandOutput.Ok;

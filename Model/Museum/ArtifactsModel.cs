@@ -32,12 +32,17 @@ public sealed class ArtifactPartSessionData
 public sealed class ArtifactsModel : ModelBase<ArtifactsSessionData>, IReadOnlyArtifactsModel
 {
     public readonly record struct ArtifactPartAddedEvent(ArtifactPartId ArtifactPartDefinitionId) : IEvent;
+
     public readonly record struct ArtifactCollectedEvent(ArtifactId ArtifactDefinitionId) : IEvent;
 
     public List<ArtifactSessionData> GetArtifacts() => [.. Data.Artifacts];
+
     public List<ArtifactPartSessionData> GetParts() => [.. Data.ArtifactParts];
+
     public int GetArtifactPartCount(ArtifactPartId id) => Find(id)?.Amount ?? 0;
+
     public bool IsCollected(ArtifactId id) => Data.Artifacts.Exists(a => a.ArtifactDefinitionId == id);
+
     public bool HasArtifactPart(ArtifactPartId id) => GetArtifactPartCount(id) > 0;
 
     private ArtifactPartSessionData? Find(ArtifactPartId id) => Data.ArtifactParts.Find(p => p.ArtifactPartDefinitionId == id);
@@ -45,21 +50,26 @@ public sealed class ArtifactsModel : ModelBase<ArtifactsSessionData>, IReadOnlyA
     internal void AddArtifactPart(ArtifactPartId id, int amount)
     {
         var part = Find(id);
-        if (part == null) Data.ArtifactParts.Add(part = new ArtifactPartSessionData { ArtifactPartDefinitionId = id });
+        if (part == null)
+            Data.ArtifactParts.Add(part = new ArtifactPartSessionData { ArtifactPartDefinitionId = id });
         part.Amount += amount;
         Events.TriggerAsync(new ArtifactPartAddedEvent(id));
     }
 
     internal void AddArtifactPartFromReward(RewardVO reward)
     {
-        foreach (var item in reward.All) if (item.Id == ItemType.ArtifactPart) AddArtifactPart(new(item.Value), item.Amount);
+        foreach (var item in reward.All)
+            if (item.Id == ItemType.ArtifactPart)
+                AddArtifactPart(new(item.Value), item.Amount);
     }
 
     /// <summary>Uses up one of each part; the caller has asked whether all are there.</summary>
     internal void CollectArtifact(ArtifactId id)
     {
         Data.Artifacts.Add(new(id));
-        foreach (var part in Context.Definitions.GetArtifactPartDefinitions(id)) if (Find(part.Id) is { } held) held.Amount--;
+        foreach (var part in Context.Definitions.GetArtifactPartDefinitions(id))
+            if (Find(part.Id) is { } held)
+                held.Amount--;
         Events.TriggerAsync(new ArtifactCollectedEvent(id));
     }
 }
@@ -74,7 +84,11 @@ public static class ArtifactModelExtension
         definitions.GetArtifactPartDefinitions(id).Count(p => model.HasArtifactPart(p.Id));
 
     public static bool HasRewardsToCollect(this IReadOnlyArtifactsModel model, GameDefinitions definitions) =>
-        model.GetParts().Where(p => p.Amount > 0).Select(p =>
-        definitions.GetArtifactPartDefinition(p.ArtifactPartDefinitionId)?.ArtifactDefinitionId).OfType<ArtifactId>().Distinct()
+        model
+            .GetParts()
+            .Where(p => p.Amount > 0)
+            .Select(p => definitions.GetArtifactPartDefinition(p.ArtifactPartDefinitionId)?.ArtifactDefinitionId)
+            .OfType<ArtifactId>()
+            .Distinct()
             .Any(a => !model.IsCollected(a) && model.CanCollectArtifact(a, definitions));
 }

@@ -13,10 +13,16 @@ internal sealed class CollectArtifactCommand : CommandBase<GameModelContext, Art
     protected override ICommandOutputData? Execute(ArtifactCollectInputData data)
     {
         var id = data.ArtifactDefinitionId;
-        bool hasParts = Context.Definitions.GetArtifactPartDefinitions(id).Count > 0;             // one without any could be taken for ever
-        if (Context.Definitions.GetArtifactDefinition(id) is not { } artifact || !hasParts || Context.ArtifactsModel.IsCollected(id)
-            || !Context.ArtifactsModel.CanCollectArtifact(id, Context.Definitions)) return null;
-        if (artifact.RewardsJson != null) Context.AddReward(artifact.Reward!.Value, MaterialsSourceTypeEnum.ARTIFACT);
+        bool hasParts = Context.Definitions.GetArtifactPartDefinitions(id).Count > 0; // one without any could be taken for ever
+        if (
+            Context.Definitions.GetArtifactDefinition(id) is not { } artifact
+            || !hasParts
+            || Context.ArtifactsModel.IsCollected(id)
+            || !Context.ArtifactsModel.CanCollectArtifact(id, Context.Definitions)
+        )
+            return null;
+        if (artifact.RewardsJson != null)
+            Context.AddReward(artifact.Reward!.Value, MaterialsSourceTypeEnum.ARTIFACT);
         Context.ArtifactsModel.CollectArtifact(id);
         return CommandOutput.Ok;
     }

@@ -17,8 +17,13 @@ internal sealed class PetActivateLtfCommand : CommandBase<GameModelContext, PetA
     protected override ICommandOutputData? Execute(PetActivateLtfInput data)
     {
         var pet = Context.PetModel;
-        if (!pet.IsActive || Context.MapModel.GetMapIslandData(data.MapIslandDefinitionId) is not { } island || island.LtfTilesLeft <= 0
-            || !island.IsLtfActivated && pet.LtfActivations >= pet.LevelDefinition.LtfActivationsLimit || pet.GetCooldownSecondsLeft() > 0)
+        if (
+            !pet.IsActive
+            || Context.MapModel.GetMapIslandData(data.MapIslandDefinitionId) is not { } island
+            || island.LtfTilesLeft <= 0
+            || !island.IsLtfActivated && pet.LtfActivations >= pet.LevelDefinition.LtfActivationsLimit
+            || pet.GetCooldownSecondsLeft() > 0
+        )
             return null;
         island.ActivateLtf(pet.LevelDefinition.LtfNumberOfTiles);
         return CommandOutput.Ok;
@@ -33,7 +38,8 @@ internal sealed class PetEndLtfCommand : CommandBase<GameModelContext, PetEndLtf
 {
     protected override ICommandOutputData? Execute(PetEndLtfInput data)
     {
-        if (Context.MapModel.GetMapIslandData(data.MapIslandDefinitionId) is not { IsLtfActivated: true } island) return null;
+        if (Context.MapModel.GetMapIslandData(data.MapIslandDefinitionId) is not { IsLtfActivated: true } island)
+            return null;
         island.EndLtf();
         return CommandOutput.Ok;
     }
@@ -46,7 +52,8 @@ internal sealed class PetActivateSkinCommand : CommandBase<GameModelContext, Pet
 {
     protected override ICommandOutputData? Execute(PetActivateSkinInput data)
     {
-        if (!Context.PetModel.HasPetSkin(data.PetSkinDefinitionId)) return null;
+        if (!Context.PetModel.HasPetSkin(data.PetSkinDefinitionId))
+            return null;
         Context.PetModel.ActivatePetSkin(data.PetSkinDefinitionId);
         return CommandOutput.Ok;
     }
@@ -62,7 +69,8 @@ internal sealed class PetLevelUpCommand : CommandBase<GameModelContext, PetLevel
         var pet = Context.PetModel;
         if (!pet.IsActive || pet.Level >= pet.EarnedLevel)
         {
-            if (pet.IsLastLevel) Log.Error("Cannot level-up pet, max level!");
+            if (pet.IsLastLevel)
+                Log.Error("Cannot level-up pet, max level!");
             return null;
         }
         pet.IncrementLevel();
@@ -78,10 +86,14 @@ internal sealed class PetPurchaseSkinCommand : CommandBase<GameModelContext, Pet
 {
     protected override ICommandOutputData? Execute(PetPurchaseSkinInput data)
     {
-        if (!Context.PetModel.IsActive
-            || Context.Definitions.Find<PetSkinDefinition>(data.PetSkinDefinitionId.Id) is not { IsVisibleInShop: true,
-                PriceRaw: not null } skin
-            || Context.PetModel.HasPetSkin(skin.Id) || !Context.TryPay(skin.Price, MaterialsSourceTypeEnum.PET_SKIN)) return null;
+        if (
+            !Context.PetModel.IsActive
+            || Context.Definitions.Find<PetSkinDefinition>(data.PetSkinDefinitionId.Id)
+                is not { IsVisibleInShop: true, PriceRaw: not null } skin
+            || Context.PetModel.HasPetSkin(skin.Id)
+            || !Context.TryPay(skin.Price, MaterialsSourceTypeEnum.PET_SKIN)
+        )
+            return null;
         Context.PetModel.AddPetSkin(skin.Id);
         return CommandOutput.Ok;
     }
@@ -94,7 +106,8 @@ internal sealed class PetRenameCommand : CommandBase<GameModelContext, PetRename
 {
     protected override ICommandOutputData? Execute(PetRenameInput data)
     {
-        if (!Context.PetModel.IsActive || !PetModel.IsName(data.PetName)) return null;
+        if (!Context.PetModel.IsActive || !PetModel.IsName(data.PetName))
+            return null;
         Context.PetModel.RenamePet(data.PetName);
         return CommandOutput.Ok;
     }
@@ -109,8 +122,12 @@ internal sealed class PetSpeedUpLtfCooldownCommand : CommandBase<GameModelContex
     protected override ICommandOutputData? Execute(PetSpeedUpLtfCooldownInput data)
     {
         var pet = Context.PetModel;
-        if (!pet.IsActive || pet.GetCooldownSecondsLeft() <= 0
-            || !Context.TryPay(pet.CalculateCooldownSpeedupPrice(), MaterialsSourceTypeEnum.PET_COOLDOWN)) return null;
+        if (
+            !pet.IsActive
+            || pet.GetCooldownSecondsLeft() <= 0
+            || !Context.TryPay(pet.CalculateCooldownSpeedupPrice(), MaterialsSourceTypeEnum.PET_COOLDOWN)
+        )
+            return null;
         pet.ResetActivatedAt();
         return CommandOutput.Ok;
     }

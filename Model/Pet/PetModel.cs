@@ -15,8 +15,10 @@ public interface IReadOnlyPetModel : IReadOnlyModel
     bool LtfWasNeverUsed { get; }
     int LtfActivations { get; }
     DateTime LtfActivatedAt { get; }
+
     /// <summary>How long the finder rests still.</summary>
     int GetCooldownSecondsLeft();
+
     /// <summary>What it costs to let the finder rest no longer.</summary>
     RewardVO CalculateCooldownSpeedupPrice();
     bool IsPetSkinActive(PetSkinId id);
@@ -43,10 +45,15 @@ public sealed class PetModel : ModelBase<PetSessionData>, IReadOnlyPetModel
     public const int MaxPetNameLength = 10;
 
     public readonly record struct PetActivatedEvent : IEvent;
+
     public readonly record struct PetActiveSkinChangedEvent : IEvent;
+
     public readonly record struct PetLevelChangedEvent : IEvent;
+
     public readonly record struct PetNameChangedEvent : IEvent;
+
     public readonly record struct PetSkinBoughtEvent : IEvent;
+
     public readonly record struct LtfActivationsChangedEvent : IEvent;
 
     public bool IsActive => Data.Level > 0;
@@ -56,26 +63,38 @@ public sealed class PetModel : ModelBase<PetSessionData>, IReadOnlyPetModel
     public bool LtfWasNeverUsed { get; private set; }
     public int LtfActivations => Data.LtfActivations;
     public DateTime LtfActivatedAt => Data.LtfActivatedAt;
+
     public bool IsPetSkinActive(PetSkinId id) => Data.ActivePetSkinDefinitionId == id;
+
     public bool HasPetSkin(PetSkinId id) => Data.Skins.Exists(s => s.DefinitionId == id);
 
     internal PetLevelDefinition LevelDefinition => Context.Definitions.Get<PetLevelDefinition>(Level);
     internal bool IsLastLevel => Context.Definitions.Find<PetLevelDefinition>(Level + 1) == null;
 
     /// <summary>One level more for each of its quests that is done.</summary>
-    internal int EarnedLevel => Context.Definitions.Get<PetLevelDefinition>().Count(l =>
-        l.QuestId is not { } quest || Context.QuestsModel.IsQuestCompleted(quest));
+    internal int EarnedLevel =>
+        Context.Definitions.Get<PetLevelDefinition>().Count(l => l.QuestId is not { } quest || Context.QuestsModel.IsQuestCompleted(quest));
 
     /// <summary>Letters that can be seen, and not many.</summary>
-    public static bool IsName(string name) => !string.IsNullOrWhiteSpace(name) && name.Length <= MaxPetNameLength
+    public static bool IsName(string name) =>
+        !string.IsNullOrWhiteSpace(name)
+        && name.Length <= MaxPetNameLength
         && !name.Any(static c => char.IsControl(c) || char.GetUnicodeCategory(c) == UnicodeCategory.Format);
 
     /// <summary>By whole seconds, as times are sent: both sides ask the same price.</summary>
-    public int GetCooldownSecondsLeft() => !IsActive ? 0
-        : (int)Math.Clamp(LevelDefinition.LtfCooldown
-            - (Context.ServerTime.TruncateToSeconds() - LtfActivatedAt.TruncateToSeconds()).TotalSeconds, 0, LevelDefinition.LtfCooldown);
-    public RewardVO CalculateCooldownSpeedupPrice() => !IsActive ? default
-        : LevelDefinition.GetPriceForLtfCooldownSpeedup(GetCooldownSecondsLeft());
+    public int GetCooldownSecondsLeft() =>
+        !IsActive
+            ? 0
+            : (int)
+                Math.Clamp(
+                    LevelDefinition.LtfCooldown
+                        - (Context.ServerTime.TruncateToSeconds() - LtfActivatedAt.TruncateToSeconds()).TotalSeconds,
+                    0,
+                    LevelDefinition.LtfCooldown
+                );
+
+    public RewardVO CalculateCooldownSpeedupPrice() =>
+        !IsActive ? default : LevelDefinition.GetPriceForLtfCooldownSpeedup(GetCooldownSecondsLeft());
 
     internal void Activate(PetSessionData pet)
     {
@@ -102,7 +121,8 @@ public sealed class PetModel : ModelBase<PetSessionData>, IReadOnlyPetModel
     internal void ActivateLtf(bool isReactivation)
     {
         LtfWasNeverUsed = false;
-        if (!isReactivation) Data.LtfActivations++;
+        if (!isReactivation)
+            Data.LtfActivations++;
         Data.LtfActivatedAt = Context.ServerTime;
         Events.Trigger(new LtfActivationsChangedEvent());
     }
@@ -123,7 +143,8 @@ public sealed class PetModel : ModelBase<PetSessionData>, IReadOnlyPetModel
 
     internal void AddPetSkin(PetSkinId id)
     {
-        if (HasPetSkin(id)) return;
+        if (HasPetSkin(id))
+            return;
         Data.Skins.Add(new(id));
         Events.Trigger(new PetSkinBoughtEvent());
     }

@@ -14,8 +14,9 @@ internal sealed class PlayerLevelUpCommand : CommandBase<GameModelContext, Playe
     {
         if (Context.Definitions.GetNextPlayerLevelDefinition(Context.PlayerModel.Level) is not { } next)
             throw Refusal("Cannot levelup, max level!");
-        if (Context.MaterialsModel.GetMaterialAmount(MaterialIdEnum.XP) < next.Xp) throw Refusal("Cannot levelup, not enough XP!");
-        var reward = next.RewardsJson == null ? default : next.Reward!.Value;           // read first: a broken row must not cost anything
+        if (Context.MaterialsModel.GetMaterialAmount(MaterialIdEnum.XP) < next.Xp)
+            throw Refusal("Cannot levelup, not enough XP!");
+        var reward = next.RewardsJson == null ? default : next.Reward!.Value; // read first: a broken row must not cost anything
 
         Context.MaterialsModel.RemoveMaterial(MaterialIdEnum.XP, next.Xp, MaterialsSourceTypeEnum.LEVEL_UP);
         Context.PlayerModel.IncrementLevel();

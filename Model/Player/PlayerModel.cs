@@ -10,6 +10,7 @@ public interface IReadOnlyPlayerModel : IReadOnlyModel
     string PlayerId { get; }
     bool IsFirstLogin { get; }
     string? Language { get; }
+
     /// <summary>Where the player came in; null when the location chose the place itself.</summary>
     TileId? EntranceId { get; }
     bool IsTester { get; }
@@ -36,8 +37,10 @@ public sealed class PlayerModel : ModelBase<PlayerSessionData>, IReadOnlyPlayerM
 
     /// <summary>The level has risen; its reward has not been given yet.</summary>
     public readonly record struct PlayerLevelChangedEvent : IEvent;
+
     /// <summary>The level has risen, and its reward is there.</summary>
     public readonly record struct PlayerModelLevelChangedEvent : IEvent;
+
     public readonly record struct PlayerLocationChangedEvent(LocationId LocationId) : IEvent;
 
     public LocationId? LastVisitedLocationDefinitionId => Data.LastVisitedLocationDefinitionId;
@@ -63,6 +66,8 @@ public sealed class PlayerModel : ModelBase<PlayerSessionData>, IReadOnlyPlayerM
     }
 
     internal void SetEntranceId(TileId? entranceId) => Data.EntranceId = entranceId;
+
     internal void SetLanguage(string language) => Data.Language = language;
+
     internal void AcceptGdpr(int version) => Data.GdprVersion = version;
 }

@@ -10,7 +10,8 @@ public interface IReadOnlyUiSeenEventModel : IReadOnlyModel
 /// <summary>The moments that are shown once and never again.</summary>
 public static class UiSeenEventIdEnum
 {
-    public static readonly UiSeenEventId MAP_ACT_2_UNLOCKED = new("1"), MAP_ACT_3_UNLOCKED = new("2");
+    public static readonly UiSeenEventId MAP_ACT_2_UNLOCKED = new("1"),
+        MAP_ACT_3_UNLOCKED = new("2");
 }
 
 public sealed class UiSeenEventSessionData
@@ -26,5 +27,6 @@ public sealed record UiSeenEventData(UiSeenEventId UiSeenEventDefinitionId, stri
 public sealed class UiSeenEventModel : ModelBase<UiSeenEventSessionData>, IReadOnlyUiSeenEventModel
 {
     public bool IsExist(UiSeenEventId id) => Data.UiSeenEvents.Exists(e => e.UiSeenEventDefinitionId == id);
+
     internal void AddUiSeenEvent(UiSeenEventId id) => Data.UiSeenEvents.Add(new(id, "0"));
 }

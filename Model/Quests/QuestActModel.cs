@@ -21,6 +21,8 @@ public sealed class QuestActModel : IReadOnlyQuestActModel
         (_definitions, _sessionData) = (definitions, sessionData);
 
     public QuestActId Id => _sessionData.QuestActDefinitionId;
+
     public QuestActDefinition? GetDefinition() => _definitions.GetQuestActDefinition(Id);
+
     internal void ChangeAct(QuestActId id) => _sessionData.QuestActDefinitionId = id;
 }

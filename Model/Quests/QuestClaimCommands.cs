@@ -16,7 +16,8 @@ internal sealed class QuestClaimCompletedRewardsCommand : CommandBase<GameModelC
     /// <summary>Quests give materials and spirits, nothing else; a video doubles the materials.</summary>
     internal static ICommandOutputData? Claim(GameModelContext context, QuestId id, bool withVideoAd)
     {
-        if (context.QuestsModel.GetQuestModel(id) is not { SessionData.IsClaimed: false } quest || !quest.IsCompleted()) return null;
+        if (context.QuestsModel.GetQuestModel(id) is not { SessionData.IsClaimed: false } quest || !quest.IsCompleted())
+            return null;
         if (quest.GetDefinition() is { RewardsJsonRaw: not null } definition)
         {
             var reward = definition.Reward!.Value;
@@ -31,8 +32,8 @@ internal sealed class QuestClaimCompletedRewardsCommand : CommandBase<GameModelC
 public sealed record QuestClaimCompletedRewardsWithVideoAdInput(QuestId QuestDefinitionId) : ICommandInputData;
 
 [Command("Quest:ClaimCompletedRewardsWithVideoAd")]
-internal sealed class QuestClaimCompletedRewardsWithVideoAdCommand : CommandBase<GameModelContext,
-    QuestClaimCompletedRewardsWithVideoAdInput>
+internal sealed class QuestClaimCompletedRewardsWithVideoAdCommand
+    : CommandBase<GameModelContext, QuestClaimCompletedRewardsWithVideoAdInput>
 {
     protected override ICommandOutputData? Execute(QuestClaimCompletedRewardsWithVideoAdInput data) =>
         QuestClaimCompletedRewardsCommand.Claim(Context, data.QuestDefinitionId, withVideoAd: true);

@@ -33,8 +33,8 @@ internal sealed class QuestSetActiveCommand : CommandBase<GameModelContext, Ques
 public sealed record SetLatestQuestActIdForSpiritSummoningInput(QuestActId ActId) : ICommandInputData;
 
 [Command("Client:SetLatestQuestActIdForSpiritSummoningCommand")]
-internal sealed class SetLatestQuestActIdForSpiritSummoningCommand : CommandBase<GameModelContext,
-    SetLatestQuestActIdForSpiritSummoningInput>
+internal sealed class SetLatestQuestActIdForSpiritSummoningCommand
+    : CommandBase<GameModelContext, SetLatestQuestActIdForSpiritSummoningInput>
 {
     protected override ICommandOutputData Execute(SetLatestQuestActIdForSpiritSummoningInput data)
     {
@@ -52,7 +52,7 @@ internal sealed class DEBUG_QuestsResetModelCommand : CommandBase<GameModelConte
     protected override ICommandOutputData Execute(DEBUG_QuestsResetModelInput data)
     {
         Context.QuestsModel.DEBUG_ResetAll();
-        Context.EventAggregator.Trigger(new QuestObjectiveModel.QuestObjectiveCompletedEvent(new(1)));      // what shows quests looks again
+        Context.EventAggregator.Trigger(new QuestObjectiveModel.QuestObjectiveCompletedEvent(new(1))); // what shows quests looks again
         return CommandOutput.Ok;
     }
 }

@@ -26,9 +26,12 @@ public sealed class QuestLineModel : IReadOnlyQuestLineModel
     }
 
     internal QuestLineSessionData SessionData { get; }
+
     public QuestLineDefinition? GetDefinition() => _definition;
 
-    public bool IsCompleted() => SessionData.IsCompleted ||
-        _quests.Definitions.GetQuestDefinitionByQuestLineId(SessionData.QuestLineDefinitionId).TrueForAll(q =>
-        _quests.GetQuestModel(q.Id)?.IsCompleted() == true);
+    public bool IsCompleted() =>
+        SessionData.IsCompleted
+        || _quests
+            .Definitions.GetQuestDefinitionByQuestLineId(SessionData.QuestLineDefinitionId)
+            .TrueForAll(q => _quests.GetQuestModel(q.Id)?.IsCompleted() == true);
 }

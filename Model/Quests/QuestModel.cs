@@ -27,10 +27,14 @@ public sealed class QuestModel : IReadOnlyQuestModel
     }
 
     internal QuestSessionData SessionData { get; }
+
     public QuestDefinition? GetDefinition() => _definition;
+
     public QuestStepId? GetActiveQuestStepId() => SessionData.ActiveQuestStepDefinitionId;
 
-    public bool IsCompleted() => SessionData.IsCompleted ||
-        _quests.Definitions.GetQuestStepDefinitionsByQuestId(SessionData.QuestDefinitionId).TrueForAll(s =>
-        _quests.HasQuestStepObjectivesCompleted(s.Id));
+    public bool IsCompleted() =>
+        SessionData.IsCompleted
+        || _quests
+            .Definitions.GetQuestStepDefinitionsByQuestId(SessionData.QuestDefinitionId)
+            .TrueForAll(s => _quests.HasQuestStepObjectivesCompleted(s.Id));
 }

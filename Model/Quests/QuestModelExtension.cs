@@ -7,13 +7,19 @@ namespace Quarrymoor.Model.Quests;
 /// <summary>Questions of the world map.</summary>
 public static class QuestModelExtension
 {
-    public static bool IsLocationAllowed(this IReadOnlyQuestsModel model, QuestId questId, GameDefinitions definitions,
-        IReadOnlyMaterialsModel materials) =>
-        model.IsQuestUnlocked(questId) && definitions.HasFameFor(questId, materials);
+    public static bool IsLocationAllowed(
+        this IReadOnlyQuestsModel model,
+        QuestId questId,
+        GameDefinitions definitions,
+        IReadOnlyMaterialsModel materials
+    ) => model.IsQuestUnlocked(questId) && definitions.HasFameFor(questId, materials);
 
-    public static bool IsLocationAllowed(this IReadOnlyQuestsModel model, MapIslandId mapIslandId, GameDefinitions definitions,
-        IReadOnlyMaterialsModel materials) =>
-        definitions.GetMapIslandDefinition(mapIslandId) is { } island && model.IsLocationAllowed(island.QuestId, definitions, materials);
+    public static bool IsLocationAllowed(
+        this IReadOnlyQuestsModel model,
+        MapIslandId mapIslandId,
+        GameDefinitions definitions,
+        IReadOnlyMaterialsModel materials
+    ) => definitions.GetMapIslandDefinition(mapIslandId) is { } island && model.IsLocationAllowed(island.QuestId, definitions, materials);
 
     /// <summary>Gates stop nobody. The map leads to a place never entered only when quest and good word are there.</summary>
     public static bool MayTravelTo(this GameModelContext model, LocationId id) =>
@@ -26,7 +32,8 @@ public static class QuestModelExtension
 
     /// <summary>Whether the player is known well enough for the act of a quest.</summary>
     internal static bool HasFameFor(this GameDefinitions definitions, QuestId questId, IReadOnlyMaterialsModel materials) =>
-        definitions.GetQuestDefinition(questId) is { } quest && definitions.GetQuestLineDefinition(quest.QuestLineId) is { } line
+        definitions.GetQuestDefinition(questId) is { } quest
+        && definitions.GetQuestLineDefinition(quest.QuestLineId) is { } line
         && materials.GetMaterialAmount(MaterialIdEnum.FAME)
             >= (definitions.GetQuestActDefinition(line.QuestActId)?.RequiredFameAmount ?? 0);
 }

@@ -13,7 +13,8 @@ internal sealed class QuestObjectiveAddAmountCommand : CommandBase<GameModelCont
 {
     protected override ICommandOutputData? Execute(QuestObjectiveSetAmountInput data)
     {
-        if (Context.QuestsModel.GetQuestObjectiveModel(data.QuestObjectiveDefinitionId) is not { } objective) return null;
+        if (Context.QuestsModel.GetQuestObjectiveModel(data.QuestObjectiveDefinitionId) is not { } objective)
+            return null;
         objective.SessionData.Amount = data.Amount;
         return CommandOutput.Ok;
     }
@@ -28,18 +29,26 @@ internal sealed class QuestObjectiveCompleteCommand : CommandBase<GameModelConte
     protected override ICommandOutputData? Execute(QuestObjectiveCompleteInput data)
     {
         var id = data.QuestObjectiveDefinitionId;
-        if (Context.QuestsModel.GetQuestObjectiveModel(id) is not { } objective || objective.IsObjectiveCompleted()
-            || objective.GetDefinition() is not { } definition) return null;
+        if (
+            Context.QuestsModel.GetQuestObjectiveModel(id) is not { } objective
+            || objective.IsObjectiveCompleted()
+            || objective.GetDefinition() is not { } definition
+        )
+            return null;
 
         if (definition.Type is QuestObjectiveTypeEnum.take or QuestObjectiveTypeEnum.give)
         {
             if (!Context.MaterialsModel.HasEnough(new MaterialVO(definition.RequiredMaterialId, definition.RequiredMaterialAmount)))
                 return null;
-            Context.MaterialsModel.RemoveMaterial(definition.RequiredMaterialId, definition.RequiredMaterialAmount,
-                MaterialsSourceTypeEnum.QUEST);
+            Context.MaterialsModel.RemoveMaterial(
+                definition.RequiredMaterialId,
+                definition.RequiredMaterialAmount,
+                MaterialsSourceTypeEnum.QUEST
+            );
         }
         objective.SessionData.IsCompleted = true;
-        if (definition.Type == QuestObjectiveTypeEnum.take) objective.SessionData.Amount = definition.RequiredMaterialAmount;
+        if (definition.Type == QuestObjectiveTypeEnum.take)
+            objective.SessionData.Amount = definition.RequiredMaterialAmount;
         Context.EventAggregator.Trigger(new QuestObjectiveModel.QuestObjectiveCompletedEvent(id));
         return CommandOutput.Ok;
     }

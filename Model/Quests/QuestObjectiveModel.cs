@@ -15,6 +15,7 @@ public interface IReadOnlyQuestObjectiveModel
 public sealed class QuestObjectiveModel : IReadOnlyQuestObjectiveModel
 {
     public readonly record struct QuestObjectiveChangedEvent(QuestObjectiveId QuestObjectiveId) : IEvent;
+
     public readonly record struct QuestObjectiveCompletedEvent(QuestObjectiveId QuestObjectiveId) : IEvent;
 
     private readonly QuestObjectiveDefinition? _definition;
@@ -26,7 +27,10 @@ public sealed class QuestObjectiveModel : IReadOnlyQuestObjectiveModel
     }
 
     internal QuestObjectiveSessionData SessionData { get; }
+
     public bool IsObjectiveCompleted() => SessionData.IsCompleted;
+
     public int GetAmount() => SessionData.Amount;
+
     public QuestObjectiveDefinition? GetDefinition() => _definition;
 }

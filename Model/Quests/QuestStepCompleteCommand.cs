@@ -12,13 +12,17 @@ internal sealed class QuestStepCompleteCommand : CommandBase<GameModelContext, Q
     protected override ICommandOutputData? Execute(QuestStepCompleteInput data)
     {
         var quests = Context.QuestsModel;
-        if (quests.GetQuestStepModel(data.QuestStepDefinitionId)?.GetDefinition() is not { } step
-            || quests.GetQuestModel(step.QuestId) is not { } quest) return null;
+        if (
+            quests.GetQuestStepModel(data.QuestStepDefinitionId)?.GetDefinition() is not { } step
+            || quests.GetQuestModel(step.QuestId) is not { } quest
+        )
+            return null;
 
         Advance(quest);
         quests.RefreshActiveSteps();
         Context.EventAggregator.Trigger(new QuestStepModel.QuestStepCompletedEvent(step.Id));
-        if (quest.IsCompleted()) QuestCompleted(step.QuestId, quest);
+        if (quest.IsCompleted())
+            QuestCompleted(step.QuestId, quest);
         Context.EventAggregator.TriggerAsync(new QuestsManager.LookAgainEvent());
         return CommandOutput.Ok;
     }
@@ -32,7 +36,8 @@ internal sealed class QuestStepCompleteCommand : CommandBase<GameModelContext, Q
                 quest.SessionData.ActiveQuestStepDefinitionId = step.Id;
                 return;
             }
-            if (!quest.SessionData.CompletedQuestSteps.Contains(step.Id)) quest.SessionData.CompletedQuestSteps.Add(step.Id);
+            if (!quest.SessionData.CompletedQuestSteps.Contains(step.Id))
+                quest.SessionData.CompletedQuestSteps.Add(step.Id);
         }
     }
 
@@ -40,9 +45,11 @@ internal sealed class QuestStepCompleteCommand : CommandBase<GameModelContext, Q
     {
         var line = quest.GetDefinition() is { } definition ? Context.QuestsModel.GetQuestLineModel(definition.QuestLineId) : null;
         quest.SessionData.IsCompleted = true;
-        if (line?.SessionData.CompletedQuests.Contains(id) == false) line.SessionData.CompletedQuests.Add(id);
+        if (line?.SessionData.CompletedQuests.Contains(id) == false)
+            line.SessionData.CompletedQuests.Add(id);
 
-        if (Context.PetModel.IsActive && Context.PetModel.Level < Context.PetModel.EarnedLevel) Context.PetModel.IncrementLevel();
+        if (Context.PetModel.IsActive && Context.PetModel.Level < Context.PetModel.EarnedLevel)
+            Context.PetModel.IncrementLevel();
         Context.EventAggregator.Trigger(new QuestModel.QuestCompletedEvent(id));
         Context.Analytics.SendQuestComplete($"{id.Id}");
         if (line?.IsCompleted() == true)
@@ -57,8 +64,10 @@ internal sealed class QuestStepCompleteCommand : CommandBase<GameModelContext, Q
     private void BeginWhatWaited(QuestId done)
     {
         foreach (var visited in Context.VisitedLocationsModel.Data.Locations)
-            if (Context.Definitions.GetQuestIdByLocationId(visited.LocationDefinitionId) is { } next
-                && Context.Definitions.GetQuestDefinition(next)?.RequiredQuestId == done)
+            if (
+                Context.Definitions.GetQuestIdByLocationId(visited.LocationDefinitionId) is { } next
+                && Context.Definitions.GetQuestDefinition(next)?.RequiredQuestId == done
+            )
                 Context.QuestsModel.BeginQuestOf(visited.LocationDefinitionId);
     }
 }

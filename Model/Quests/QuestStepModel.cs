@@ -7,6 +7,7 @@ namespace Quarrymoor.Model.Quests;
 public interface IReadOnlyQuestStepModel
 {
     QuestStepDefinition? GetDefinition();
+
     /// <summary>A step that asks nothing is done from the start.</summary>
     bool HasObjectivesCompleted();
     List<IReadOnlyQuestObjectiveModel> GetActiveObjectives();
@@ -14,6 +15,7 @@ public interface IReadOnlyQuestStepModel
     IReadOnlyList<IReadOnlyQuestObjectiveModel> GetAllObjectives();
     int GetObjectiveCount();
     QuestObjectiveId? GetObjectiveIdOnIndex(int index);
+
     /// <summary>Only talking is left, if anything.</summary>
     bool IsAllNonTalkToObjectiveCompleted();
 }
@@ -34,14 +36,22 @@ public sealed class QuestStepModel : IReadOnlyQuestStepModel
     }
 
     internal QuestStepSessionData SessionData { get; }
+
     public QuestStepDefinition? GetDefinition() => _definition;
+
     public bool HasObjectivesCompleted() => _objectives.TrueForAll(o => o.IsObjectiveCompleted());
+
     public List<IReadOnlyQuestObjectiveModel> GetActiveObjectives() => [.. _objectives.Where(o => !o.IsObjectiveCompleted())];
+
     public IReadOnlyQuestObjectiveModel? GetObjective(QuestObjectiveId id) => GetObjectiveModel(id);
+
     public IReadOnlyList<IReadOnlyQuestObjectiveModel> GetAllObjectives() => _objectives;
+
     public int GetObjectiveCount() => SessionData.Objectives.Count;
+
     public QuestObjectiveId? GetObjectiveIdOnIndex(int index) =>
         index >= 0 && index < GetObjectiveCount() ? SessionData.Objectives[index].QuestObjectiveDefinitionId : null;
+
     public bool IsAllNonTalkToObjectiveCompleted() =>
         _objectives.TrueForAll(o => o.IsObjectiveCompleted() || o.GetDefinition()?.Type == QuestObjectiveTypeEnum.talk);
 

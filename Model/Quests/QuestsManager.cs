@@ -70,20 +70,27 @@ public sealed class QuestsManager : IDisposable
     /// <param name="came">how much has come in since the step began</param>
     private void Test(IReadOnlyQuestObjectiveModel objective, int came)
     {
-        if (objective.GetDefinition() is not { Type: not QuestObjectiveTypeEnum.talk } asked) return;
+        if (objective.GetDefinition() is not { Type: not QuestObjectiveTypeEnum.talk } asked)
+            return;
         bool counts = asked.Type == QuestObjectiveTypeEnum.take;
-        bool isInHand =
-            _modelContext.MaterialsModelReadOnly.HasEnough(new MaterialVO(asked.RequiredMaterialId, asked.RequiredMaterialAmount));
-        if (isInHand && (!counts || came >= asked.RequiredMaterialAmount)) Do(new QuestObjectiveCompleteInput(asked.Id));
-        else if (counts && came != objective.GetAmount()) Do(new QuestObjectiveSetAmountInput(asked.Id, came));
+        bool isInHand = _modelContext.MaterialsModelReadOnly.HasEnough(
+            new MaterialVO(asked.RequiredMaterialId, asked.RequiredMaterialAmount)
+        );
+        if (isInHand && (!counts || came >= asked.RequiredMaterialAmount))
+            Do(new QuestObjectiveCompleteInput(asked.Id));
+        else if (counts && came != objective.GetAmount())
+            Do(new QuestObjectiveSetAmountInput(asked.Id, came));
     }
 
     /// <summary>One talk is worth one objective, and only when nothing else is left to do.</summary>
     private void OnActorTalkChanged(ActorModel.ActorTalkChangedEvent talk)
     {
-        if (talk.IsTalkToActorStarted) return;
-        var waiting = Quests.GetActiveSteps(false).Where(static s => s.IsAllNonTalkToObjectiveCompleted()).SelectMany(static s =>
-            s.GetActiveObjectives());
+        if (talk.IsTalkToActorStarted)
+            return;
+        var waiting = Quests
+            .GetActiveSteps(false)
+            .Where(static s => s.IsAllNonTalkToObjectiveCompleted())
+            .SelectMany(static s => s.GetActiveObjectives());
         if (waiting.FirstOrDefault(o => o.GetDefinition()?.ActorIds.Contains(talk.TalkToActorId) == true)?.GetDefinition() is not { } heard)
             return;
         Do(new QuestObjectiveCompleteInput(heard.Id));

@@ -29,26 +29,38 @@ public sealed partial class QuestsModel : ModelBase<QuestsSessionData>, IReadOnl
     // ---- quests
 
     public IReadOnlyQuestModel? GetQuest(QuestId id) => GetQuestModel(id);
+
     public IReadOnlyQuestLineModel? GetQuestLine(QuestLineId id) => GetQuestLineModel(id);
+
     public IReadOnlyQuestActModel GetAct() => _act;
+
     public IReadOnlyQuestModel? GetActiveQuest() => _activeQuestDefinitionId == null ? null : GetQuestModel(_activeQuestDefinitionId);
+
     public bool IsQuestActActive(QuestActId id) => _act.Id.CompareTo(id) >= 0;
 
     public List<IReadOnlyQuestModel> GetUnfinishedQuests() => [.. _quests.Values.Where(q => !q.IsCompleted())];
+
     public List<QuestId> GetFinishedQuestIds() =>
         [.. _quests.Values.Where(q => q.IsCompleted()).Select(q => q.SessionData.QuestDefinitionId)];
+
     public List<IReadOnlyQuestModel> GetFinishedButNotClaimedQuests() =>
         [.. _quests.Values.Where(q => q.IsCompleted() && !q.SessionData.IsClaimed)];
+
     public List<QuestId> GetAllAvailableQuestIds() =>
         [.. Definitions.GetQuestDefinitions().Where(IsQuestAvailableToPlay).Select(q => q.Id)];
 
-    public bool IsQuestUnlocked(QuestId id) => Context.TutorialModelReadOnly.AreTutorialStepsCompletedForQuestId(id)
+    public bool IsQuestUnlocked(QuestId id) =>
+        Context.TutorialModelReadOnly.AreTutorialStepsCompletedForQuestId(id)
         && (Definitions.GetQuestDefinition(id)?.RequiredQuestId is not { } required || IsQuestCompleted(required));
 
     public bool IsQuestCompleted(QuestId id)
     {
-        if (Definitions.GetQuestDefinition(id) is { } definition && _questLines.TryGetValue(definition.QuestLineId, out var line)
-            && (line.SessionData.CompletedQuests.Contains(id) || line.IsCompleted())) return true;
+        if (
+            Definitions.GetQuestDefinition(id) is { } definition
+            && _questLines.TryGetValue(definition.QuestLineId, out var line)
+            && (line.SessionData.CompletedQuests.Contains(id) || line.IsCompleted())
+        )
+            return true;
         return GetQuestModel(id)?.IsCompleted() ?? false;
     }
 
@@ -57,40 +69,55 @@ public sealed partial class QuestsModel : ModelBase<QuestsSessionData>, IReadOnl
 
     private bool IsQuestAvailableToPlay(QuestDefinition definition)
     {
-        if (!definition.IsQuestVisible() || !Definitions.HasFameFor(definition.Id, Context.MaterialsModelReadOnly)) return false;
-        if (GetQuestModel(definition.Id) is { } own) return !own.IsCompleted();
+        if (!definition.IsQuestVisible() || !Definitions.HasFameFor(definition.Id, Context.MaterialsModelReadOnly))
+            return false;
+        if (GetQuestModel(definition.Id) is { } own)
+            return !own.IsCompleted();
         return definition.RequiredQuestId is { } required && GetQuestModel(required)?.IsCompleted() == true;
     }
 
     // ---- steps and objectives
 
     public IReadOnlyQuestStepModel? GetQuestStep(QuestStepId id) => GetQuestStepModel(id);
+
     public bool HasQuestStepObjectivesCompleted(QuestStepId id) => GetQuestStepModel(id)?.HasObjectivesCompleted() ?? false;
+
     public bool IsQuestObjectiveCompleted(QuestObjectiveId id) =>
         _questSteps.Values.Any(s => s.GetObjectiveModel(id)?.IsObjectiveCompleted() == true);
+
     public bool IsQuestStepCompleted(QuestStepId id) =>
         Definitions.GetQuestStepDefinition(id) is { } step
         && GetQuestModel(step.QuestId)?.SessionData.CompletedQuestSteps.Contains(id) == true;
+
     public IReadOnlyQuestObjectiveModel? GetQuestObjective(QuestObjectiveId id) =>
         Definitions.GetQuestObjectiveDefinition(id) is { } objective ? GetQuestStepModel(objective.QuestStepId)?.GetObjective(id) : null;
 
     public IReadOnlyList<IReadOnlyQuestStepModel> GetActiveSteps(bool forceRefresh)
     {
-        if (forceRefresh || _activeSteps.Count == 0) RefreshActiveSteps();
+        if (forceRefresh || _activeSteps.Count == 0)
+            RefreshActiveSteps();
         return _activeSteps;
     }
 
-    public bool IsQuestBubbleShown(ActorId actorId) => GetActiveSteps(false).Any(s => s.IsAllNonTalkToObjectiveCompleted()
-        && s.GetActiveObjectives().Exists(o =>
-            o.GetDefinition() is { Type: QuestObjectiveTypeEnum.talk } talk && talk.ActorIds.Contains(actorId)));
+    public bool IsQuestBubbleShown(ActorId actorId) =>
+        GetActiveSteps(false)
+            .Any(s =>
+                s.IsAllNonTalkToObjectiveCompleted()
+                && s.GetActiveObjectives()
+                    .Exists(o => o.GetDefinition() is { Type: QuestObjectiveTypeEnum.talk } talk && talk.ActorIds.Contains(actorId))
+            );
 
     // ---- for commands
 
     internal QuestLineModel? GetQuestLineModel(QuestLineId id) => _questLines.GetValueOrDefault(id);
+
     internal QuestModel? GetQuestModel(QuestId id) => _quests.GetValueOrDefault(id);
+
     internal QuestStepModel? GetQuestStepModel(QuestStepId id) => _questSteps.GetValueOrDefault(id);
+
     internal QuestObjectiveModel? GetQuestObjectiveModel(QuestObjectiveId id) =>
         _questSteps.Values.Select(s => s.GetObjectiveModel(id)).FirstOrDefault(o => o != null);
+
     internal void SetActiveQuest(QuestId id) => _activeQuestDefinitionId = id;
 
     internal void SetLatestQuestActIdForSpiritSummoning(QuestActId id)
@@ -99,7 +126,13 @@ public sealed partial class QuestsModel : ModelBase<QuestsSessionData>, IReadOnl
             LatestQuestActIdForSpiritSummoning = id;
     }
 
-    internal void RefreshActiveSteps() => _activeSteps = [.. _quests.Values.Select(q => q.GetActiveQuestStepId()).OfType<QuestStepId>()
-        .Select(GetQuestStepModel).OfType<QuestStepModel>().Where(s =>
-            !s.HasObjectivesCompleted() || !IsQuestStepCompleted(s.SessionData.QuestStepDefinitionId))];
+    internal void RefreshActiveSteps() =>
+        _activeSteps = [
+            .. _quests
+                .Values.Select(q => q.GetActiveQuestStepId())
+                .OfType<QuestStepId>()
+                .Select(GetQuestStepModel)
+                .OfType<QuestStepModel>()
+                .Where(s => !s.HasObjectivesCompleted() || !IsQuestStepCompleted(s.SessionData.QuestStepDefinitionId)),
+        ];
 }

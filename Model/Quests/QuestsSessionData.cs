@@ -11,7 +11,9 @@ public sealed class QuestsSessionData
     public QuestActSessionData QuestActData { get; internal set; } = new();
 
     internal bool IsExistQuestline(QuestLineId id) => QuestLines.Exists(l => l.QuestLineDefinitionId == id);
+
     internal bool IsExistQuest(QuestId id) => Quests.Exists(q => q.QuestDefinitionId == id);
+
     internal bool IsExistQuestStep(QuestStepId id) => QuestSteps.Exists(s => s.QuestStepDefinitionId == id);
 }
 
@@ -33,6 +35,7 @@ public sealed class QuestSessionData
     public List<QuestStepId> CompletedQuestSteps { get; internal set; } = [];
     public QuestStepId? ActiveQuestStepDefinitionId { get; internal set; }
     public bool IsCompleted { get; internal set; }
+
     /// <summary>Its reward has been taken.</summary>
     public bool IsClaimed { get; internal set; }
 }

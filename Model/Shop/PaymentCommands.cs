@@ -23,7 +23,8 @@ internal sealed class ClaimPaymentCommand : CommandBase<GameModelContext, ClaimP
             return null;
         if (reference.TableName == SpecialPackDefinition.ShopReferenceIdTableName)
             Context.ShopModel.PurchaseSpecialOffer(reference.OfferId, reference.PackId);
-        else Context.ShopModel.PurchaseBasicOffer(reference.PackId);
+        else
+            Context.ShopModel.PurchaseBasicOffer(reference.PackId);
         Context.AddReward(reward, MaterialsSourceTypeEnum.PAYMENT);
         Context.Analytics.TrackingEarnGems(reward);
         Context.ShopModel.ClaimPaymentTransaction(data.TransactionId);

@@ -12,23 +12,35 @@ namespace Quarrymoor.Model.Shop;
 public sealed partial class ShopModel : ModelBase<ShopSessionData>, IReadOnlyShopModel
 {
     public readonly record struct OnDailyOfferReceivedEvent : IEvent;
+
     public readonly record struct OnSpecialOfferReceivedEvent : IEvent;
+
     public readonly record struct OnSpecialOfferExpiredEvent(int OfferId) : IEvent;
+
     public readonly record struct OnDailyOfferExpiredEvent(DateTime ExpireAt) : IEvent;
+
     public readonly record struct OnSpecialOfferPurchasedEvent(int OfferId, int PackId) : IEvent;
+
     public readonly record struct OnDailyOfferPurchasedEvent(int PackId) : IEvent;
+
     public readonly record struct OnBuyBasicOffer(int OfferDefinitionId) : IEvent;
 
     protected override void Init() => UpdateVerifiedPayments(Data.PaymentData);
 
     public List<BasicOfferItemSessionData> GetBasicOfferItems(OfferCategoryEnum categoryEnum) =>
         Data.BasicShopOffer.Items.FindAll(i =>
-        Context.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId).OfferCategory == categoryEnum);
+            Context.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId).OfferCategory == categoryEnum
+        );
+
     public List<BasicOfferItemSessionData> GetGemsOfferItems() => [.. Data.GemShopOffer.Items];
+
     public DailyOfferSessionData? GetDailyOffer() => Data.DailyOffer;
+
     public SpecialOfferCollectionSessionData GetSpecialOffers() => Data.SpecialOfferCollection;
+
     public SpecialOfferSessionData? GetSpecialOffer(int definitionId) =>
         Data.SpecialOfferCollection.Offers.Find(o => o.SpecialOfferDefinitionId == definitionId);
+
     public SpecialOfferPack? GetSpecialPack(int specialOfferDefinitionId, int specialPackDefinitionId) =>
         GetSpecialOffer(specialOfferDefinitionId)?.SpecialOfferPacks.Find(p => p.DefinitionId == specialPackDefinitionId);
 
@@ -40,23 +52,25 @@ public sealed partial class ShopModel : ModelBase<ShopSessionData>, IReadOnlySho
 
     public bool IsAvailablePurchaseCount(IPackDefinition packDefinition, DateTime serverTime) =>
         (OfferCategoryEnum)packDefinition.OfferCategoryId switch
-    {
-        OfferCategoryEnum.Energy or OfferCategoryEnum.Gems or OfferCategoryEnum.Shards or OfferCategoryEnum.Coins => true,
-        OfferCategoryEnum.DailyOffer or OfferCategoryEnum.Bazaar => IsDailyPackAvailable(packDefinition.Id, serverTime),
-        _ => throw new ArgumentOutOfRangeException(nameof(packDefinition), $"{packDefinition.OfferCategoryId} :: {packDefinition}"),
-    };
+        {
+            OfferCategoryEnum.Energy or OfferCategoryEnum.Gems or OfferCategoryEnum.Shards or OfferCategoryEnum.Coins => true,
+            OfferCategoryEnum.DailyOffer or OfferCategoryEnum.Bazaar => IsDailyPackAvailable(packDefinition.Id, serverTime),
+            _ => throw new ArgumentOutOfRangeException(nameof(packDefinition), $"{packDefinition.OfferCategoryId} :: {packDefinition}"),
+        };
 
     private bool IsDailyPackAvailable(int packId, DateTime serverTime)
     {
         var item = DailyItem(packId);
         var pack = Context.Definitions.Get<PackDailyDefinition>(packId);
-        if (item.PurchaseCount >= pack.PurchasableCount) return false;
+        if (item.PurchaseCount >= pack.PurchasableCount)
+            return false;
         return item.PurchasedAt == default || Math.Round((serverTime - item.PurchasedAt).TotalSeconds) > pack.RepeatPeriod;
     }
 
     public bool IsSpecialOfferValid(int definitionId, DateTime serverTime)
     {
-        if (GetSpecialOffer(definitionId) is not { Expired: false } offer) return false;
+        if (GetSpecialOffer(definitionId) is not { Expired: false } offer)
+            return false;
         if (offer.ExpireAt < serverTime)
         {
             offer.Expired = true;
@@ -68,8 +82,10 @@ public sealed partial class ShopModel : ModelBase<ShopSessionData>, IReadOnlySho
 
     public bool IsDailyOfferValid(DateTime serverTime)
     {
-        if (Data.DailyOffer is not { Expired: false } offer) return false;
-        if (offer.ExpireAt >= serverTime) return true;
+        if (Data.DailyOffer is not { Expired: false } offer)
+            return false;
+        if (offer.ExpireAt >= serverTime)
+            return true;
         offer.Expired = true;
         Events.TriggerAsync(new OnDailyOfferExpiredEvent(offer.ExpireAt));
         Context.Process(new DailyOfferRefreshInput(), GameModelContext.CommandProcessorType.Server);
@@ -80,14 +96,18 @@ public sealed partial class ShopModel : ModelBase<ShopSessionData>, IReadOnlySho
     /// <returns>whether it was bought</returns>
     public bool BuyOffer(IPackDefinition packDefinition) =>
         (OfferCategoryEnum)Context.Definitions.Get<OfferCategoryDefinition>(packDefinition.OfferCategoryId).Id switch
-    {
-        OfferCategoryEnum.Energy or OfferCategoryEnum.Gems or OfferCategoryEnum.Shards or OfferCategoryEnum.Coins =>
-            Context.Process(new BasicShopOfferInput(packDefinition.Id), GameModelContext.CommandProcessorType.Server),
-        OfferCategoryEnum.DailyOffer or OfferCategoryEnum.Bazaar =>
-            Context.Process(new DailyOfferInput(packDefinition.Id), GameModelContext.CommandProcessorType.Server),
-        OfferCategoryEnum.Invalidate or OfferCategoryEnum.SpecialOffer => false,
-        _ => throw new ArgumentOutOfRangeException(nameof(packDefinition), $"{packDefinition}"),
-    };
+        {
+            OfferCategoryEnum.Energy or OfferCategoryEnum.Gems or OfferCategoryEnum.Shards or OfferCategoryEnum.Coins => Context.Process(
+                new BasicShopOfferInput(packDefinition.Id),
+                GameModelContext.CommandProcessorType.Server
+            ),
+            OfferCategoryEnum.DailyOffer or OfferCategoryEnum.Bazaar => Context.Process(
+                new DailyOfferInput(packDefinition.Id),
+                GameModelContext.CommandProcessorType.Server
+            ),
+            OfferCategoryEnum.Invalidate or OfferCategoryEnum.SpecialOffer => false,
+            _ => throw new ArgumentOutOfRangeException(nameof(packDefinition), $"{packDefinition}"),
+        };
 
     // ---- for commands
 
@@ -99,18 +119,22 @@ public sealed partial class ShopModel : ModelBase<ShopSessionData>, IReadOnlySho
 
     internal void UpdateSpecialOffer(SpecialOfferSessionData offer)
     {
-        if (GetSpecialOffer(offer.SpecialOfferDefinitionId) is { } old) Data.SpecialOfferCollection.Offers.Remove(old);
+        if (GetSpecialOffer(offer.SpecialOfferDefinitionId) is { } old)
+            Data.SpecialOfferCollection.Offers.Remove(old);
         Data.SpecialOfferCollection.Offers.Add(offer);
         Events.TriggerAsync(new OnSpecialOfferReceivedEvent());
     }
 
     internal void MarkSpecialOfferPresent(int specialOfferDefinitionId, DateTime presentedAt) =>
-        (GetSpecialOffer(specialOfferDefinitionId)
-        ?? throw new InvalidOperationException($"There is no special offer {specialOfferDefinitionId}.")).PresentedAt = presentedAt;
+        (
+            GetSpecialOffer(specialOfferDefinitionId)
+            ?? throw new InvalidOperationException($"There is no special offer {specialOfferDefinitionId}.")
+        ).PresentedAt = presentedAt;
 
     internal void PurchaseSpecialOffer(int offerId, int packId)
     {
-        if (GetSpecialPack(offerId, packId) is { } pack) pack.PurchasedCount++;
+        if (GetSpecialPack(offerId, packId) is { } pack)
+            pack.PurchasedCount++;
         Events.TriggerAsync(new OnSpecialOfferPurchasedEvent(offerId, packId));
     }
 

@@ -14,9 +14,12 @@ internal sealed class BasicShopOfferPurchaseCommand : CommandBase<GameModelConte
 {
     protected override ICommandOutputData? Execute(BasicShopOfferInput data)
     {
-        if (Context.Definitions.Find<PackShopDefinition>(data.BasicShopOfferDefinitionId) is not { Reward: { } reward } pack
+        if (
+            Context.Definitions.Find<PackShopDefinition>(data.BasicShopOfferDefinitionId) is not { Reward: { } reward } pack
             || pack.Prices is not { Items.Count: > 0 } price
-            || !Context.TryPay(price, MaterialsSourceTypeEnum.OFFER)) return null;
+            || !Context.TryPay(price, MaterialsSourceTypeEnum.OFFER)
+        )
+            return null;
         Context.ShopModel.PurchaseBasicOffer(pack.Id);
         Context.Analytics.TrackingSpendGems(price);
         Context.AddReward(reward, MaterialsSourceTypeEnum.OFFER);
@@ -35,11 +38,17 @@ internal sealed class DailyOfferPurchaseCommand : CommandBase<GameModelContext, 
 {
     protected override ICommandOutputData? Execute(DailyOfferInput data)
     {
-        if (Context.Definitions.Find<PackDailyDefinition>(data.DailyOfferDefinitionId) is not { } pack
-            || Context.ShopModel.GetDailyOffer() is not { } today || today.ExpireAt < Context.ServerTime
+        if (
+            Context.Definitions.Find<PackDailyDefinition>(data.DailyOfferDefinitionId) is not { } pack
+            || Context.ShopModel.GetDailyOffer() is not { } today
+            || today.ExpireAt < Context.ServerTime
             || today.Items.Find(i => i.OfferDefinitionId == pack.Id) is not { } item
-            || item.PurchaseCount >= pack.PurchasableCount || pack.Reward is not { } reward
-            || pack.Prices is not { Items.Count: > 0 } price || !Context.TryPay(price, MaterialsSourceTypeEnum.DAILY_OFFER)) return null;
+            || item.PurchaseCount >= pack.PurchasableCount
+            || pack.Reward is not { } reward
+            || pack.Prices is not { Items.Count: > 0 } price
+            || !Context.TryPay(price, MaterialsSourceTypeEnum.DAILY_OFFER)
+        )
+            return null;
         Context.Analytics.TrackingSpendGems(price);
         Context.ShopModel.PurchaseDailyOffer(pack.Id, Context.ServerTime);
         Context.AddReward(reward, MaterialsSourceTypeEnum.DAILY_OFFER);

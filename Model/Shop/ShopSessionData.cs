@@ -24,14 +24,17 @@ public sealed class DailyOfferSessionData
 {
     public DateTime ExpireAt { get; internal set; }
     public List<DailyOfferItemSessionData> Items { get; internal set; } = [];
+
     /// <summary>Somebody has asked since it ended, and it was announced.</summary>
-    [JsonIgnore] public bool Expired { get; internal set; }
+    [JsonIgnore]
+    public bool Expired { get; internal set; }
 }
 
 public sealed class DailyOfferItemSessionData
 {
     public int OfferDefinitionId { get; internal set; }
     public int PurchaseCount { get; internal set; }
+
     /// <summary>The earliest time of all when it was never bought.</summary>
     public DateTime PurchasedAt { get; internal set; }
 }
@@ -48,8 +51,10 @@ public sealed class SpecialOfferSessionData
     public DateTime ExpireAt { get; internal set; }
     public DateTime? PresentedAt { get; internal set; }
     public List<SpecialOfferPack> SpecialOfferPacks { get; internal set; } = [];
+
     /// <summary>Somebody has asked since it ended, and it was announced.</summary>
-    [JsonIgnore] public bool Expired { get; internal set; }
+    [JsonIgnore]
+    public bool Expired { get; internal set; }
 }
 
 public sealed class SpecialOfferPack

@@ -10,7 +10,8 @@ internal sealed class SpecialOfferPresentCommand : CommandBase<GameModelContext,
 {
     protected override ICommandOutputData? Execute(SpecialOfferPresentInput data)
     {
-        if (Context.ShopModel.GetSpecialOffer(data.SpecialOfferDefinitionId) == null) return null;
+        if (Context.ShopModel.GetSpecialOffer(data.SpecialOfferDefinitionId) == null)
+            return null;
         Context.ShopModel.MarkSpecialOfferPresent(data.SpecialOfferDefinitionId, Context.ServerTime);
         return CommandOutput.Ok;
     }

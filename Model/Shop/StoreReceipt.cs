@@ -16,13 +16,24 @@ public sealed record StoreReceipt(string ProductId, string TransactionId, DateTi
     public static StoreReceipt? Read(string text, string key)
     {
         StoreReceipt? receipt;
-        try { receipt = Json.Read<StoreReceipt>(text); }
-        catch (JsonException) { return null; }
-        return key.Length > 0 && receipt is { ProductId: not null, TransactionId: not null, Signature: { } signature }
+        try
+        {
+            receipt = Json.Read<StoreReceipt>(text);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+        return
+            key.Length > 0
+            && receipt is { ProductId: not null, TransactionId: not null, Signature: { } signature }
             && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(signature), Encoding.UTF8.GetBytes(receipt.SignatureBy(key)))
-            ? receipt : null;
+            ? receipt
+            : null;
     }
 
-    private string SignatureBy(string key) => Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(key),
-        Encoding.UTF8.GetBytes(Json.Write(this with { Signature = "" }))));
+    private string SignatureBy(string key) =>
+        Convert.ToHexStringLower(
+            HMACSHA256.HashData(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(Json.Write(this with { Signature = "" })))
+        );
 }

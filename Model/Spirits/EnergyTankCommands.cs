@@ -14,10 +14,16 @@ internal sealed class EnergyTankPurchaseSlotCommand : CommandBase<GameModelConte
     protected override ICommandOutputData? Execute(EnergyTankPurchaseSlotInput data)
     {
         int id = data.EnergyTankSlotDefinitionId;
-        if (Context.EnergyTankModel.HasSlot(id)
-            || Context.Definitions.Find<EnergyTankSlotDefinition>(id) is not { PricesJsonRaw: not null } slot) return null;
-        if (Context.MaterialsModel.GetMaterialAmount(MaterialIdEnum.FAME) < slot.UnlockFame
-            || !Context.TryPay(slot.Prices, MaterialsSourceTypeEnum.SPIRIT_SLOT)) return null;
+        if (
+            Context.EnergyTankModel.HasSlot(id)
+            || Context.Definitions.Find<EnergyTankSlotDefinition>(id) is not { PricesJsonRaw: not null } slot
+        )
+            return null;
+        if (
+            Context.MaterialsModel.GetMaterialAmount(MaterialIdEnum.FAME) < slot.UnlockFame
+            || !Context.TryPay(slot.Prices, MaterialsSourceTypeEnum.SPIRIT_SLOT)
+        )
+            return null;
         Context.EnergyTankModel.BuySlot(id);
         return CommandOutput.Ok;
     }
@@ -32,9 +38,12 @@ internal sealed class EnergyTankAddSpiritToSlotCommand : CommandBase<GameModelCo
     protected override ICommandOutputData? Execute(EnergyTankAddSpiritToSlotInput data)
     {
         var (id, tank) = (data.SpiritDefinitionId, Context.EnergyTankModel);
-        if (tank.GetSlot(data.EnergyTankSlotDefinitionId) is not { SpiritDefinitionId: null }
+        if (
+            tank.GetSlot(data.EnergyTankSlotDefinitionId) is not { SpiritDefinitionId: null }
             || Context.SpiritsModel.Get(id) is not { Amount: > 0 }
-            || Context.Definitions.GetSpiritDefinition(id) is not { } spirit) return null;
+            || Context.Definitions.GetSpiritDefinition(id) is not { } spirit
+        )
+            return null;
         Context.SpiritsModel.RemoveSpirit(id, 1);
         tank.AddSpiritToSlot(data.EnergyTankSlotDefinitionId, id);
         Context.EnergyBarModel.AddCapacity(spirit.EnergyCapacity);
@@ -52,8 +61,11 @@ internal sealed class EnergyTankRemoveSpiritFromSlotCommand : CommandBase<GameMo
     protected override ICommandOutputData? Execute(EnergyTankRemoveSpiritFromSlotInput data)
     {
         var (id, tank) = (data.SpiritDefinitionId, Context.EnergyTankModel);
-        if (tank.GetSpiritDefinitionId(data.EnergyTankSlotDefinitionId) != id
-            || Context.Definitions.GetSpiritDefinition(id) is not { } spirit) return null;
+        if (
+            tank.GetSpiritDefinitionId(data.EnergyTankSlotDefinitionId) != id
+            || Context.Definitions.GetSpiritDefinition(id) is not { } spirit
+        )
+            return null;
         tank.RemoveSpiritFromSlot(data.EnergyTankSlotDefinitionId);
         Context.SpiritsModel.AddSpirit(id, 1);
         Context.EnergyBarModel.RemoveCapacity(spirit.EnergyCapacity);

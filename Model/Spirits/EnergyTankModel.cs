@@ -8,11 +8,13 @@ public interface IReadOnlyEnergyTankModel : IReadOnlyModel
 {
     SpiritId? GetSpiritDefinitionId(int slotDefinitionId);
     bool HasSlot(int slotDefinitionId);
+
     /// <summary>No spirit is in it; true for a slot that is not owned, too.</summary>
     bool HasFreeSlot(int slotDefinitionId);
     bool HasAnyFreeSlot();
     bool HasAnyUsedSlot();
     int GetSlotsCount();
+
     /// <summary>The next one that the player can pay now, or null.</summary>
     EnergyTankSlotDefinition? GetBuyableSpiritSlot();
 }
@@ -38,22 +40,30 @@ public sealed class EnergyTankModel : ModelBase<EnergyTankSessionData>, IReadOnl
     }
 
     public readonly record struct OnSlotPurchasedEvent(int SlotDefinitionId) : ISlotChangedEvent;
+
     public readonly record struct OnSlotSpiritPlacedEvent(int SlotDefinitionId) : ISlotChangedEvent;
+
     public readonly record struct OnSlotSpiritRemovedEvent(int SlotDefinitionId) : ISlotChangedEvent;
 
     public SpiritId? GetSpiritDefinitionId(int slotDefinitionId) => GetSlot(slotDefinitionId)?.SpiritDefinitionId;
+
     public bool HasSlot(int slotDefinitionId) => GetSlot(slotDefinitionId) != null;
+
     public bool HasFreeSlot(int slotDefinitionId) => GetSpiritDefinitionId(slotDefinitionId) == null;
+
     public bool HasAnyFreeSlot() => Data.Slots.Exists(s => s.SpiritDefinitionId == null);
+
     public bool HasAnyUsedSlot() => Data.Slots.Exists(s => s.SpiritDefinitionId != null);
+
     public int GetSlotsCount() => Data.Slots.Count;
 
     public EnergyTankSlotDefinition? GetBuyableSpiritSlot()
     {
         int fame = Context.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME),
             coins = Context.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
-        return Context.Definitions.Get<EnergyTankSlotDefinition>().FirstOrDefault(s =>
-            !HasSlot(s.Id) && s.UnlockFame <= fame && s.CanBuyAndHasEnoughCoinsForPurchase(coins));
+        return Context
+            .Definitions.Get<EnergyTankSlotDefinition>()
+            .FirstOrDefault(s => !HasSlot(s.Id) && s.UnlockFame <= fame && s.CanBuyAndHasEnoughCoinsForPurchase(coins));
     }
 
     internal SlotSessionData? GetSlot(int slotDefinitionId) => Data.Slots.Find(s => s.DefinitionId == slotDefinitionId);
@@ -69,7 +79,8 @@ public sealed class EnergyTankModel : ModelBase<EnergyTankSessionData>, IReadOnl
     internal void AddSpiritToSlot(int slotDefinitionId, SpiritId spiritId)
     {
         var slot = GetSlot(slotDefinitionId);
-        if (slot == null) Data.Slots.Add(slot = new SlotSessionData { DefinitionId = slotDefinitionId });
+        if (slot == null)
+            Data.Slots.Add(slot = new SlotSessionData { DefinitionId = slotDefinitionId });
         slot.SpiritDefinitionId = spiritId;
         Events.TriggerAsync(new OnSlotSpiritPlacedEvent(slotDefinitionId));
     }

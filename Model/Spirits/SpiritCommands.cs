@@ -14,9 +14,13 @@ internal sealed class SpiritBoxPurchaseSpiritCommand : CommandBase<GameModelCont
 {
     protected override ICommandOutputData? Execute(SpiritBoxPurchaseSpiritInput data)
     {
-        if (Context.Definitions.Find<Definitions.SpiritBoxDefinition>(data.SpiritBoxDefinitionId.Id) is not { PricesJsonRaw: not null } box
-            || !Context.QuestsModel.IsQuestActActive(box.ActId)) return null;
-        if (!Context.TryPay(box.Prices, MaterialsSourceTypeEnum.SPIRIT)) return null;
+        if (
+            Context.Definitions.Find<Definitions.SpiritBoxDefinition>(data.SpiritBoxDefinitionId.Id) is not { PricesJsonRaw: not null } box
+            || !Context.QuestsModel.IsQuestActActive(box.ActId)
+        )
+            return null;
+        if (!Context.TryPay(box.Prices, MaterialsSourceTypeEnum.SPIRIT))
+            return null;
         Context.TutorialModel.CompleteTutorialStepIfNotYetCompleted(TutorialModel.PurchaseSpirit);
         Context.SpiritsModel.SummoningSpiritStart(box.Id);
         return CommandOutput.Ok;
@@ -31,9 +35,11 @@ internal sealed class SpiritBoxAddSpiritCommand : BackendCommandBase<GameModelCo
     protected override void Execute(SpiritBoxAddSpiritData data)
     {
         var spirits = Context.SpiritsModel;
-        if (!spirits.IsSpiritUnlocked(data.SpiritDefinitionId)
-            && Context.Definitions.GetSpiritDefinition(
-            data.SpiritDefinitionId)?.SpiritCollectionSlotId is { } page) spirits.SetCollectionNewToSee(page);
+        if (
+            !spirits.IsSpiritUnlocked(data.SpiritDefinitionId)
+            && Context.Definitions.GetSpiritDefinition(data.SpiritDefinitionId)?.SpiritCollectionSlotId is { } page
+        )
+            spirits.SetCollectionNewToSee(page);
         spirits.SummoningSpiritDone(data.SpiritBoxDefinitionId, data.SpiritDefinitionId);
     }
 }

@@ -6,6 +6,7 @@ namespace Quarrymoor.Model.Spirits;
 public interface IReadOnlySpiritsModel : IReadOnlyModel
 {
     SpiritItemSessionData? Get(SpiritId definitionId);
+
     /// <summary>The player has ever had one.</summary>
     bool IsSpiritUnlocked(SpiritId definitionId);
     IReadOnlyList<SpiritItemSessionData> GetAll();
@@ -23,6 +24,7 @@ public sealed class SpiritsSessionData
 public sealed class SpiritItemSessionData
 {
     public SpiritId DefinitionId { get; internal set; } = null!;
+
     /// <summary>May fall to 0; the record stays.</summary>
     public int Amount { get; internal set; }
 }
@@ -43,12 +45,18 @@ public sealed class SpiritsModel : ModelBase<SpiritsSessionData>, IReadOnlySpiri
     }
 
     public readonly record struct OnSpiritAmountChangedEvent : IEvent;
+
     public readonly record struct OnSpiritAddedEvent(SpiritId DefinitionId, int Amount) : ISpiritEvent;
+
     public readonly record struct OnSpiritRemovedEvent(SpiritId DefinitionId, int Amount) : ISpiritEvent;
+
     public readonly record struct OnSpiritSummoningStartEvent(int Amount, SpiritBoxId BoxDefinitionId) : ISpiritSummoning;
+
     public readonly record struct OnSpiritSummoningDoneEvent(SpiritId DefinitionId, int Amount, SpiritBoxId BoxDefinitionId)
         : ISpiritSummoning;
+
     public readonly record struct OnCollectionSeenChangedEvent(SpiritCollectionSlotId CollectionSlotId) : IEvent;
+
     public readonly record struct OnCollectionSelectionChangedEvent(SpiritCollectionSlotId CollectionSlotId, SpiritRarityId RarityId)
         : IEvent;
 
@@ -58,17 +66,25 @@ public sealed class SpiritsModel : ModelBase<SpiritsSessionData>, IReadOnlySpiri
     private readonly HashSet<SpiritCollectionSlotId> _collectionNewToSee = [];
 
     public SpiritItemSessionData? Get(SpiritId definitionId) => Data.Spirits.Find(s => s.DefinitionId == definitionId);
+
     public bool IsSpiritUnlocked(SpiritId definitionId) => Get(definitionId) != null;
+
     public IReadOnlyList<SpiritItemSessionData> GetAll() => Data.Spirits;
+
     public bool IsWaitingForSummoning(SpiritBoxId spiritBoxId) => _waiting.Contains(spiritBoxId);
+
     public SpiritRarityId? GetCollectionSpiritSelection(SpiritCollectionSlotId slotId) =>
         _collectionSpiritSelection.GetValueOrDefault(slotId);
+
     public bool IsAnyCollectionNewToSee() => _collectionNewToSee.Count > 0;
+
     public bool IsCollectionNewToSee(SpiritCollectionSlotId slotId) => _collectionNewToSee.Contains(slotId);
 
     internal void AddSpiritsFromReward(RewardVO reward)
     {
-        foreach (var item in reward.All) if (item.IsSpirit) AddSpirit(new(item.Value), item.Amount);
+        foreach (var item in reward.All)
+            if (item.IsSpirit)
+                AddSpirit(new(item.Value), item.Amount);
     }
 
     internal void AddSpirit(SpiritId id, int amount)
@@ -120,7 +136,8 @@ public sealed class SpiritsModel : ModelBase<SpiritsSessionData>, IReadOnlySpiri
     private void AddSpiritAmount(SpiritId id, int amountDelta)
     {
         var spirit = Get(id);
-        if (spirit == null) Data.Spirits.Add(spirit = new SpiritItemSessionData { DefinitionId = id });
+        if (spirit == null)
+            Data.Spirits.Add(spirit = new SpiritItemSessionData { DefinitionId = id });
         spirit.Amount += amountDelta;
         Events.TriggerAsync(new OnSpiritAmountChangedEvent());
     }

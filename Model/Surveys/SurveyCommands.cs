@@ -12,7 +12,8 @@ internal sealed class SurveyPresentCommand : CommandBase<GameModelContext, Surve
 {
     protected override ICommandOutputData? Execute(SurveyPresentInput data)
     {
-        if (Context.SurveyModel.GetSurvey(data.SurveyDefinitionId) == null) return null;
+        if (Context.SurveyModel.GetSurvey(data.SurveyDefinitionId) == null)
+            return null;
         Context.SurveyModel.AddPresent(data.SurveyDefinitionId);
         return CommandOutput.Ok;
     }
@@ -26,7 +27,8 @@ internal sealed class SurveyOpenCommand : CommandBase<GameModelContext, SurveyOp
 {
     protected override ICommandOutputData? Execute(SurveyOpenInput data)
     {
-        if (Context.SurveyModel.GetSurvey(data.SurveyDefinitionId) == null) return null;
+        if (Context.SurveyModel.GetSurvey(data.SurveyDefinitionId) == null)
+            return null;
         Context.SurveyModel.ClearSurvey(data.SurveyDefinitionId);
         return CommandOutput.Ok;
     }

@@ -29,6 +29,7 @@ public sealed class SurveyItemData
 public sealed class SurveyModel : ModelBase<SurveySessionData>, IReadOnlySurveyModel
 {
     public readonly record struct OnSurveyChangedEvent : IEvent;
+
     public readonly record struct OnSurveyGeneratedEvent(SurveyId SurveyId) : IEvent;
 
     /// <summary>Of several, the first that may still open by itself, else the first.</summary>
@@ -51,7 +52,9 @@ public sealed class SurveyModel : ModelBase<SurveySessionData>, IReadOnlySurveyM
 
     internal void AddPresent(SurveyId id)
     {
-        foreach (var survey in Data.Surveys) if (survey.DefinitionId == id) survey.Presents++;
+        foreach (var survey in Data.Surveys)
+            if (survey.DefinitionId == id)
+                survey.Presents++;
     }
 
     internal void ClearSurvey(SurveyId id)

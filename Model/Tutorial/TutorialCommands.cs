@@ -13,7 +13,8 @@ internal sealed class TutorialSequenceCompleteCommand : CommandBase<GameModelCon
     protected override ICommandOutputData? Execute(TutorialSequenceCompleteInput data)
     {
         var id = data.TutorialSequenceDefinitionId;
-        if (Context.TutorialModel.IsTutorialSequenceCompleted(id)) return null;
+        if (Context.TutorialModel.IsTutorialSequenceCompleted(id))
+            return null;
         if (Context.Definitions.GetTutorialSequenceDefinition(id) is { } definition)
             Context.MaterialsModel.AddMaterialsFromReward(definition.Reward, MaterialsSourceTypeEnum.TUTORIAL);
         Context.TutorialModel.CompleteTutorialSequence(id);

@@ -14,7 +14,8 @@ public static class AssemblyExtensions
     public static bool IsSubclassOfRawGeneric(this Type type, Type openGeneric, [NotNullWhen(true)] out Type? found)
     {
         for (found = type; found != null; found = found.BaseType)
-            if (found.IsGenericType && found.GetGenericTypeDefinition() == openGeneric) return true;
+            if (found.IsGenericType && found.GetGenericTypeDefinition() == openGeneric)
+                return true;
         return false;
     }
 }

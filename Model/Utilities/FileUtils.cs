@@ -8,7 +8,8 @@ public static partial class FileUtils
     /// <summary>40 lower-case hexadecimal digits, or none when there is no such file.</summary>
     public static string? SHA1Checksum(string path)
     {
-        if (!File.Exists(path)) return null;
+        if (!File.Exists(path))
+            return null;
         using var stream = File.OpenRead(path);
         return SHA1Checksum(stream);
     }
@@ -20,9 +21,8 @@ public static partial class FileUtils
     public static bool IsPlainName(string name) => PlainName().IsMatch(name);
 
     /// <summary>A file in the data folder whose name was made from outside data.</summary>
-    public static string GetPersistentPath(string folder, string name, string extension) => IsPlainName(name)
-        ? Path.Combine(folder, name + extension)
-        : throw new ArgumentException($"\"{name}\" cannot be a file name.");
+    public static string GetPersistentPath(string folder, string name, string extension) =>
+        IsPlainName(name) ? Path.Combine(folder, name + extension) : throw new ArgumentException($"\"{name}\" cannot be a file name.");
 
     [GeneratedRegex(@"^[A-Za-z0-9_-]{1,100}\z")]
     private static partial Regex PlainName();

@@ -5,28 +5,35 @@ namespace Quarrymoor.Model.Utilities;
 public static class FormatExtensions
 {
     /// <summary>The two largest parts of what is left: 2d 5h, 3h 7m, 4m 9s, 9s. What has run out shows 0s.</summary>
-    public static string FormatTime(this TimeSpan span) => span switch
-    {
-        { Ticks: < 0 } => "0s",
-        { Days: >= 1 } => $"{span.Days}d {span.Hours}h",
-        { Hours: >= 1 } => $"{span.Hours}h {span.Minutes}m",
-        { Minutes: >= 1 } => $"{span.Minutes}m {span.Seconds}s",
-        _ => $"{span.Seconds}s",
-    };
+    public static string FormatTime(this TimeSpan span) =>
+        span switch
+        {
+            { Ticks: < 0 } => "0s",
+            { Days: >= 1 } => $"{span.Days}d {span.Hours}h",
+            { Hours: >= 1 } => $"{span.Hours}h {span.Minutes}m",
+            { Minutes: >= 1 } => $"{span.Minutes}m {span.Seconds}s",
+            _ => $"{span.Seconds}s",
+        };
 
     /// <summary>26h 5m, also for more than a day; nothing below 0.</summary>
     public static string FormatHoursAndMinutes(this TimeSpan span) =>
         span > TimeSpan.Zero ? $"{(int)span.TotalHours}h {span.Minutes}m" : "0h 0m";
 
     /// <summary>Only the parts of a day that are there: 2h, 2h 5s, 5m; nothing for less than a second.</summary>
-    public static string FormatTimeValidOnly(this TimeSpan span) => string.Join(' ',
-        new[] { (span.Hours, "h"), (span.Minutes, "m"), (span.Seconds, "s") }.Where(static p => p.Item1 > 0)
-            .Select(static p => $"{p.Item1}{p.Item2}"));
+    public static string FormatTimeValidOnly(this TimeSpan span) =>
+        string.Join(
+            ' ',
+            new[] { (span.Hours, "h"), (span.Minutes, "m"), (span.Seconds, "s") }
+                .Where(static p => p.Item1 > 0)
+                .Select(static p => $"{p.Item1}{p.Item2}")
+        );
 
     public static bool TryParseInt(string? text, out int value) =>
         int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out value);
+
     public static bool TryParseFloat(string? text, out float value) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
+
     public static bool TryParseDateTime(string? text, out DateTime value) =>
         DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out value);
 }
@@ -35,6 +42,7 @@ public static class DateTimeExtensions
 {
     /// <summary>Without the fraction of a second, in the same kind of time.</summary>
     public static DateTime TruncateToSeconds(this DateTime time) => time.Truncate(TimeSpan.TicksPerSecond);
+
     /// <param name="resolution">in ticks</param>
     public static DateTime Truncate(this DateTime time, long resolution) => new(time.Ticks - time.Ticks % resolution, time.Kind);
 }
@@ -44,6 +52,7 @@ public static class TimeUtils
 {
     public static DateTime UnixTimeStampToDateTime(double seconds, DateTimeKind kind) =>
         new DateTime(DateTime.UnixEpoch.Ticks, kind).AddMilliseconds(Math.Round(seconds * 1000));
+
     public static double DateTimeToUnixTimeStamp(DateTime time) =>
         (double)(time.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond;
 }

@@ -20,13 +20,22 @@ public static class MathUtils
     public static Vector3 LerpAngle(Vector3 a, Vector3 b, float t, bool increment)
     {
         float Part(float from, float to) =>
-            from + ((increment && to < from ? to + 360 : !increment && to > from ? to - 360 : to) - from) * t;
+            from
+            + (
+                (
+                    increment && to < from ? to + 360
+                    : !increment && to > from ? to - 360
+                    : to
+                ) - from
+            ) * t;
         return new(Part(a.X, b.X), Part(a.Y, b.Y), Part(a.Z, b.Z));
     }
 
     public static float ParseStringToFloat(string? value) =>
         float.TryParse(value, NumberStyles.Any, CultureInfo.InvariantCulture, out float number) ? number : 0;
+
     public static int ParseStringToInt(string? value) =>
         int.TryParse(value, NumberStyles.Any, CultureInfo.InvariantCulture, out int number) ? number : 0;
+
     public static bool ParseStringToBool(string? value) => bool.TryParse(value, out bool truth) && truth;
 }

@@ -10,27 +10,42 @@ public static class ReflectionUtils
 
     /// <summary>Set where it is made, and never again.</summary>
     public static bool IsReadOnly(this FieldInfo field) => field.IsInitOnly || field.IsLiteral;
+
     public static bool IsConstant(this FieldInfo field) => field.IsReadOnly() && field.IsStatic;
+
     public static bool IsStatic(this EventInfo happening) => happening.AddMethod?.IsStatic == true;
+
     public static bool IsStatic(this PropertyInfo property) => property.GetMethod?.IsStatic == true;
 
     /// <summary>Those that were loaded when somebody asked first.</summary>
     public static IReadOnlyList<Assembly> GetAllAssemblies() => _assemblyCache ??= AppDomain.CurrentDomain.GetAssemblies();
 
     /// <summary>All that anybody may use, by namespace and name.</summary>
-    public static IReadOnlyList<Type> GetAllTypes() => _typeCache ??= [.. GetAllAssemblies().Where(static a => !a.IsDynamic)
-        .SelectMany(TypesOf).Where(static t => t.IsVisible).OrderBy(static t => t.Namespace, StringComparer.Ordinal)
-        .ThenBy(static t => t.Name, StringComparer.Ordinal)];
+    public static IReadOnlyList<Type> GetAllTypes() =>
+        _typeCache ??= [
+            .. GetAllAssemblies()
+                .Where(static a => !a.IsDynamic)
+                .SelectMany(TypesOf)
+                .Where(static t => t.IsVisible)
+                .OrderBy(static t => t.Namespace, StringComparer.Ordinal)
+                .ThenBy(static t => t.Name, StringComparer.Ordinal),
+        ];
 
     /// <summary>What can be made and used as something else.</summary>
-    public static List<Type> GetAllTypes(Type type) => [.. GetAllAssemblies().SelectMany(TypesOf)
-        .Where(t => !t.IsInterface && !t.IsAbstract && type.IsAssignableFrom(t))];
+    public static List<Type> GetAllTypes(Type type) =>
+        [.. GetAllAssemblies().SelectMany(TypesOf).Where(t => !t.IsInterface && !t.IsAbstract && type.IsAssignableFrom(t))];
 
     /// <summary>A library may speak of another one that is not there: the types that need it are left out.</summary>
     private static IEnumerable<Type> TypesOf(Assembly assembly)
     {
-        try { return assembly.GetTypes(); }
-        catch (ReflectionTypeLoadException e) { return e.Types.OfType<Type>(); }
+        try
+        {
+            return assembly.GetTypes();
+        }
+        catch (ReflectionTypeLoadException e)
+        {
+            return e.Types.OfType<Type>();
+        }
     }
 
     /// <summary>By its full name, wherever it stands; none without such a type.</summary>
@@ -64,6 +79,9 @@ public static class TypeExtensions
         type.IsValueType && Nullable.GetUnderlyingType(type) == null ? Activator.CreateInstance(type) : null;
 
     /// <summary>Whether a number of the one kind becomes the other without a word; never for one and the same.</summary>
-    public static bool IsImplicitlyAssignableFrom(this Type source, Type target) => !source.IsEnum && !target.IsEnum
-        && Widens.TryGetValue(Type.GetTypeCode(source), out var wider) && wider.Split(' ').Contains($"{Type.GetTypeCode(target)}");
+    public static bool IsImplicitlyAssignableFrom(this Type source, Type target) =>
+        !source.IsEnum
+        && !target.IsEnum
+        && Widens.TryGetValue(Type.GetTypeCode(source), out var wider)
+        && wider.Split(' ').Contains($"{Type.GetTypeCode(target)}");
 }

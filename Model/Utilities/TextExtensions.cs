@@ -5,8 +5,20 @@ namespace Quarrymoor.Model.Utilities;
 public static class IntExtensions
 {
     private static readonly (int Value, string Letters)[] Numerals =
-        [(900, "CM"), (500, "D"), (400, "CD"), (100, "C"), (90, "XC"), (50, "L"), (40, "XL"), (10, "X"), (9, "IX"), (5, "V"),
-        (4, "IV"), (1, "I")];
+    [
+        (900, "CM"),
+        (500, "D"),
+        (400, "CD"),
+        (100, "C"),
+        (90, "XC"),
+        (50, "L"),
+        (40, "XL"),
+        (10, "X"),
+        (9, "IX"),
+        (5, "V"),
+        (4, "IV"),
+        (1, "I"),
+    ];
 
     /// <summary>1994 is MCMXCIV, 0 is nothing.</summary>
     public static string ToRoman(this int value)
@@ -14,7 +26,9 @@ public static class IntExtensions
         long left = Math.Abs((long)value);
         string text = (value < 0 ? "-" : "") + new string('M', (int)(left / 1000));
         left %= 1000;
-        foreach (var (worth, letters) in Numerals) for (; left >= worth; left -= worth) text += letters;
+        foreach (var (worth, letters) in Numerals)
+            for (; left >= worth; left -= worth)
+                text += letters;
         return text;
     }
 }
@@ -22,8 +36,10 @@ public static class IntExtensions
 public static class StringExtensions
 {
     public static int WordCount(this string? text) => text?.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Length ?? 0;
+
     /// <summary>Seconds.</summary>
     public static float TimeToRead(this string? text) => text.WordCount() * .3f + 1;
+
     [return: NotNullIfNotNull(nameof(text))]
     public static string? RemoveWhitespace(this string? text) =>
         text == null ? null : string.Concat(text.Where(static c => !char.IsWhiteSpace(c)));
@@ -37,7 +53,8 @@ public static class CollectionExtensions
         int at = 0;
         foreach (var item in sequence)
         {
-            if (holds(item)) return at;
+            if (holds(item))
+                return at;
             at++;
         }
         return -1;
@@ -58,8 +75,8 @@ public static class ListExtensions
 
 public static class WeakReferenceExtensions
 {
-    public static T? GetTargetOrNull<T>(this WeakReference<T> weakReference) where T : class =>
-        weakReference.TryGetTarget(out var target) ? target : null;
+    public static T? GetTargetOrNull<T>(this WeakReference<T> weakReference)
+        where T : class => weakReference.TryGetTarget(out var target) ? target : null;
 }
 
 /// <summary>An action that can be taken out of its holder, so that it runs no second time.</summary>

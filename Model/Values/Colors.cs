@@ -11,9 +11,13 @@ public static class Colors
     public static Vector4? Parse(string? text)
     {
         text = text?.Trim() ?? "";
-        if (Color.FromName(text) is { IsKnownColor: true, IsSystemColor: false } named) return Of((uint)named.ToArgb() << 8 | named.A);
-        if (!text.StartsWith('#')
-            || !uint.TryParse(text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint hex)) return null;
+        if (Color.FromName(text) is { IsKnownColor: true, IsSystemColor: false } named)
+            return Of((uint)named.ToArgb() << 8 | named.A);
+        if (
+            !text.StartsWith('#')
+            || !uint.TryParse(text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint hex)
+        )
+            return null;
         return text.Length switch
         {
             4 => Of(Twice(hex << 4 | 15)),
@@ -32,5 +36,6 @@ public static class Colors
     }
 
     private static uint Twice(uint rgba) => ((rgba >> 12) << 24 | (rgba >> 8 & 15) << 16 | (rgba >> 4 & 15) << 8 | rgba & 15) * 0x11;
+
     private static Vector4 Of(uint rgba) => new Vector4(rgba >> 24, rgba >> 16 & 255, rgba >> 8 & 255, rgba & 255) / 255;
 }

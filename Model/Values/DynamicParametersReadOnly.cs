@@ -4,7 +4,16 @@ using System.Text.Json;
 
 namespace Quarrymoor.Model.Values;
 
-public enum AssetParameterTypeEnum { Bool, String, Int, Float, Color, Vector2, Vector3 }
+public enum AssetParameterTypeEnum
+{
+    Bool,
+    String,
+    Int,
+    Float,
+    Color,
+    Vector2,
+    Vector3,
+}
 
 /// <summary>What a parameter may hold at least and at most.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
@@ -35,23 +44,30 @@ public sealed class DynamicParametersReadOnly : IDynamicParametersReadOnly
     /// <summary>Unreadable texts give 0, false or white; they never raise.</summary>
     public static object? ParseValue(string? value, AssetParameterTypeEnum assetParameterType, AssetFieldRangeAttribute? range = null) =>
         assetParameterType switch
-    {
-        AssetParameterTypeEnum.Bool => bool.TryParse(value, out bool yes) && yes,
-        AssetParameterTypeEnum.String => value,
-        AssetParameterTypeEnum.Int => Clamp(int.TryParse(value, NumberStyles.Any, CultureInfo.InvariantCulture, out int i) ? i : 0, range),
-        AssetParameterTypeEnum.Float =>
-        Clamp(float.TryParse(value?.Replace(',', '.'), NumberStyles.Any, CultureInfo.InvariantCulture, out float f) ? f : 0, range),
-        AssetParameterTypeEnum.Color => Colors.Parse(value) ?? Vector4.One,
-        AssetParameterTypeEnum.Vector2 => ReadPoint(value, range) is var v ? new Vector2(v.X, v.Y) : default,
-        AssetParameterTypeEnum.Vector3 => ReadPoint(value, range),
-        _ => throw new ArgumentOutOfRangeException(nameof(assetParameterType)),
-    };
+        {
+            AssetParameterTypeEnum.Bool => bool.TryParse(value, out bool yes) && yes,
+            AssetParameterTypeEnum.String => value,
+            AssetParameterTypeEnum.Int => Clamp(
+                int.TryParse(value, NumberStyles.Any, CultureInfo.InvariantCulture, out int i) ? i : 0,
+                range
+            ),
+            AssetParameterTypeEnum.Float => Clamp(
+                float.TryParse(value?.Replace(',', '.'), NumberStyles.Any, CultureInfo.InvariantCulture, out float f) ? f : 0,
+                range
+            ),
+            AssetParameterTypeEnum.Color => Colors.Parse(value) ?? Vector4.One,
+            AssetParameterTypeEnum.Vector2 => ReadPoint(value, range) is var v ? new Vector2(v.X, v.Y) : default,
+            AssetParameterTypeEnum.Vector3 => ReadPoint(value, range),
+            _ => throw new ArgumentOutOfRangeException(nameof(assetParameterType)),
+        };
 
     /// <summary>The second list wins, and stands first.</summary>
     public static DynamicParametersReadOnly Merge(DynamicParametersReadOnly? parametersBase, DynamicParametersReadOnly? parametersToMerge)
     {
         var merged = new DynamicParametersReadOnly { Parameters = [.. parametersToMerge?.Parameters ?? []] };
-        foreach (var entry in parametersBase?.Parameters ?? []) if (!merged.HasParameter(entry)) merged.Parameters.Add(entry);
+        foreach (var entry in parametersBase?.Parameters ?? [])
+            if (!merged.HasParameter(entry))
+                merged.Parameters.Add(entry);
         return merged;
     }
 
@@ -62,11 +78,15 @@ public sealed class DynamicParametersReadOnly : IDynamicParametersReadOnly
             var point = Json.Read<Vector3>(value ?? "");
             return range == null ? point : Vector3.Clamp(point, new(range.Min), new(range.Max));
         }
-        catch (JsonException) { return Vector3.Zero; }
+        catch (JsonException)
+        {
+            return Vector3.Zero;
+        }
     }
 
     private static int Clamp(int value, AssetFieldRangeAttribute? range) =>
         range == null ? value : Math.Clamp(value, (int)range.Min, (int)range.Max);
+
     private static float Clamp(float value, AssetFieldRangeAttribute? range) =>
         range == null ? value : Math.Clamp(value, range.Min, range.Max);
 }

@@ -6,6 +6,7 @@ namespace Quarrymoor.Model.Values;
 public interface ISceneTransform
 {
     Vector3 Position { get; }
+
     /// <summary>What was there is not there any more.</summary>
     bool IsGone => false;
 }

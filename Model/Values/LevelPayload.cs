@@ -8,8 +8,10 @@ public sealed class LevelPayload
     public LevelCameraPayload Camera { get; set; } = new();
     public LevelMusicPayload Music { get; set; } = new();
     public VisionAreaPayload? VisionArea { get; set; }
+
     /// <summary>New names of tiles, scripts and what people are about, by the names under which older saves know them.</summary>
     public Dictionary<string, string>? Renamed { get; set; }
+
     /// <summary>How the location is played to its end, for the check of the content and for tours.</summary>
     public List<SolutionTap>? Solution { get; set; }
 
@@ -17,7 +19,8 @@ public sealed class LevelPayload
     {
         foreach (var tile in Camera.TileHeights)
         {
-            if (tile.X != x || tile.Z != z) continue;
+            if (tile.X != x || tile.Z != z)
+                continue;
             height = tile.Y;
             return true;
         }
@@ -31,6 +34,7 @@ public sealed class LevelCameraPayload
     public bool IsHeight { get; set; }
     public float Height { get; set; }
     public bool IsZoom { get; set; }
+
     /// <summary>A part of the way from the nearest to the farthest distance.</summary>
     public float Zoom { get; set; }
     public List<LevelTileCameraHeight> TileHeights { get; set; } = [];

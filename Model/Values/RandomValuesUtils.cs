@@ -11,6 +11,7 @@ namespace Quarrymoor.Model.Values;
 public static class RandomValuesUtils
 {
     public readonly record struct MinMax(int Min, int Max);
+
     public readonly record struct WeightedValue(int Value, int Weight);
 
     /// <summary>The seed that belongs to a text.</summary>
@@ -21,7 +22,8 @@ public static class RandomValuesUtils
     public static int GetRandomRange(int minInclusive, int maxExclusive, long seed)
     {
         int range = maxExclusive - minInclusive;
-        if (range > 0) return minInclusive + (int)(GetRandomValue(seed) % range);
+        if (range > 0)
+            return minInclusive + (int)(GetRandomValue(seed) % range);
         Log.Error($"The range {minInclusive}-{maxExclusive} is empty.");
         return minInclusive;
     }
@@ -30,12 +32,14 @@ public static class RandomValuesUtils
     public static int GetRandomWeightedValuesIndex(IReadOnlyList<WeightedValue> weightedValues, long seed)
     {
         int sum = 0;
-        foreach (var value in weightedValues) sum += value.Weight;
+        foreach (var value in weightedValues)
+            sum += value.Weight;
         long drawn = GetRandomValue(seed);
         int left = (int)(sum == 1 ? drawn : drawn % (sum - 1)) + 1;
         for (int i = 0; i < weightedValues.Count; i++)
         {
-            if (weightedValues[i].Weight >= left) return i;
+            if (weightedValues[i].Weight >= left)
+                return i;
             left -= weightedValues[i].Weight;
         }
         return 0;
@@ -44,7 +48,8 @@ public static class RandomValuesUtils
     public static bool TryParseMinMax(string data, out MinMax minMax)
     {
         minMax = default;
-        if (!data.Contains('-')) return false;
+        if (!data.Contains('-'))
+            return false;
         var parts = data.Split('-');
         minMax = new(Number(parts[0]), Number(parts[1]));
         return true;
@@ -53,7 +58,8 @@ public static class RandomValuesUtils
     public static bool TryParseWeightedValues(string data, out List<WeightedValue> list)
     {
         list = [];
-        if (!data.Contains(',')) return false;
+        if (!data.Contains(','))
+            return false;
         foreach (string entry in data.Split('|'))
         {
             var parts = entry.Split(',');
@@ -66,14 +72,17 @@ public static class RandomValuesUtils
     public static bool TryEvaluateRandomValue(string? value, long seed, out int result, out int weightedIndex)
     {
         weightedIndex = -1;
-        if (int.TryParse(value, out result)) return true;
-        if (string.IsNullOrEmpty(value)) return false;
+        if (int.TryParse(value, out result))
+            return true;
+        if (string.IsNullOrEmpty(value))
+            return false;
         if (TryParseMinMax(value, out var range))
         {
             result = GetRandomRange(range.Min, range.Max, seed);
             return true;
         }
-        if (!TryParseWeightedValues(value, out var list)) return false;
+        if (!TryParseWeightedValues(value, out var list))
+            return false;
         weightedIndex = GetRandomWeightedValuesIndex(list, seed);
         result = list[weightedIndex].Value;
         return true;

@@ -12,23 +12,32 @@ namespace Quarrymoor.Server.Accounts;
 /// </summary>
 internal sealed class Accounts(Store store, PlayerSessions sessions, TimeProvider clock, bool isShared)
 {
-    private const string Access = "access", Replaced = "replaced", Remember = "remember";
+    private const string Access = "access",
+        Replaced = "replaced",
+        Remember = "remember";
     public const int LongestIdentity = 500;
 
     public LoginResponseData Login(LoginRequestData request, string device)
     {
-        if (string.IsNullOrEmpty(request.Identity) || request.Identity.Length > LongestIdentity) throw NotAccepted();
+        if (string.IsNullOrEmpty(request.Identity) || request.Identity.Length > LongestIdentity)
+            throw NotAccepted();
         string player = request.LoginType switch
         {
             LoginType.DeviceId => store.Text("SELECT player FROM device WHERE id = $0", request.Identity) ?? CreatePlayer(request.Identity),
             LoginType.RememberMeToken => Remembered(request.Identity),
             _ => throw NotAccepted(),
         };
-        if (request.LoginType == LoginType.DeviceId) device = request.Identity;
+        if (request.LoginType == LoginType.DeviceId)
+            device = request.Identity;
         sessions.Begin(player);
-        return new(player, GiveAccess(player),
-            request.LoginType == LoginType.RememberMeToken ? request.Identity : GiveRememberMe(player, device), device, null,
-            LoginTypes(player));
+        return new(
+            player,
+            GiveAccess(player),
+            request.LoginType == LoginType.RememberMeToken ? request.Identity : GiveRememberMe(player, device),
+            device,
+            null,
+            LoginTypes(player)
+        );
     }
 
     /// <summary>The player that a request may speak for.</summary>
@@ -88,7 +97,9 @@ internal sealed class Accounts(Store store, PlayerSessions sessions, TimeProvide
     }
 
     private static string Hash(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
+
     /// <summary>Whoever only names something of somebody else could take it away.</summary>
     public static Refusal NotProven() => new(BackendErrorCode.NotProven, "Nothing proves that this is yours.");
+
     private static Refusal NotAccepted() => new(Refusal.NotLoggedIn, "Please log in again.");
 }

@@ -15,7 +15,8 @@ internal sealed class Restoring(Store store, Accounts accounts, PlayerSessions s
     {
         if (request.RestoreWith is not { Identity.Length: > 0 and <= Accounts.LongestIdentity })
             throw new Refusal(BackendErrorCode.Unreadable, "No account was named.");
-        if (isShared) throw Accounts.NotProven();                                   // until a service can be asked whose account it is
+        if (isShared)
+            throw Accounts.NotProven(); // until a service can be asked whose account it is
         string current = accounts.Remembered(request.CurrentRememberMeToken),
             identity = $"{request.RestoreWith.LoginType}:{request.RestoreWith.Identity}";
         string? owner = store.Text("SELECT player FROM account WHERE identity = $0", identity);
@@ -25,29 +26,45 @@ internal sealed class Restoring(Store store, Accounts accounts, PlayerSessions s
             return new(RestoreResult.Ok, request.CurrentRememberMeToken, null, null, accounts.LoginTypes(current));
         }
         string token = accounts.GiveRememberMe(owner, identity);
-        return IsNew(current) ? new(RestoreResult.AutoRestored, token, null, null, accounts.LoginTypes(owner))
-            : new(RestoreResult.Conflict, null, Describe(current, request.CurrentRememberMeToken), Describe(owner, token),
-                accounts.LoginTypes(current));
+        return IsNew(current)
+            ? new(RestoreResult.AutoRestored, token, null, null, accounts.LoginTypes(owner))
+            : new(
+                RestoreResult.Conflict,
+                null,
+                Describe(current, request.CurrentRememberMeToken),
+                Describe(owner, token),
+                accounts.LoginTypes(current)
+            );
     }
 
     public RestoreActionResponseData Decide(RestoreActionRequestData request)
     {
-        string current = accounts.Remembered(request.CurrentRememberMeToken), other = accounts.Remembered(request.RestoredRememberMeToken);
-        if (request.Action == RestoreAction.Restore) return new(request.RestoredRememberMeToken, accounts.LoginTypes(other));
-        if (request.Action != RestoreAction.Replace) throw new Refusal(BackendErrorCode.Unknown, "There is no such choice.");
+        string current = accounts.Remembered(request.CurrentRememberMeToken),
+            other = accounts.Remembered(request.RestoredRememberMeToken);
+        if (request.Action == RestoreAction.Restore)
+            return new(request.RestoredRememberMeToken, accounts.LoginTypes(other));
+        if (request.Action != RestoreAction.Replace)
+            throw new Refusal(BackendErrorCode.Unknown, "There is no such choice.");
         store.Run("UPDATE account SET player = $0 WHERE player = $1", current, other);
         return new(request.CurrentRememberMeToken, accounts.LoginTypes(current));
     }
 
     private bool IsNew(string player) =>
-        sessions.Get(player).Model is var model && model.PlayerModelReadOnly.Level <= 1
+        sessions.Get(player).Model is var model
+        && model.PlayerModelReadOnly.Level <= 1
         && model.QuestsModelReadOnly.GetFinishedQuestIds().Count == 0;
 
     private RestorePlayerData Describe(string player, string token)
     {
         var model = sessions.Get(player).Model;
-        return new(player, token,
-            new(model.PlayerModelReadOnly.Level, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM),
-            model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME)));
+        return new(
+            player,
+            token,
+            new(
+                model.PlayerModelReadOnly.Level,
+                model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM),
+                model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME)
+            )
+        );
     }
 }

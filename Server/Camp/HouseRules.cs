@@ -15,6 +15,6 @@ internal static class HouseRules
         Inside<ArtifactCollectInputData>(rules, "cabinet");
     }
 
-    private static void Inside<T>(CommandRules rules, string house) where T : ICommandInputData =>
-        rules.Before<T>((player, _) => player.Model.IsCampUnlocked(house));
+    private static void Inside<T>(CommandRules rules, string house)
+        where T : ICommandInputData => rules.Before<T>((player, _) => player.Model.IsCampUnlocked(house));
 }

@@ -14,24 +14,39 @@ namespace Quarrymoor.Server.Camp;
 /// </summary>
 internal static class LaboratoryRules
 {
-    private const string UnlockSlot = "Laboratory:UnlockSlot", GenerateRecipe = "LaboratorySlot:GenerateRecipe";
+    private const string UnlockSlot = "Laboratory:UnlockSlot",
+        GenerateRecipe = "LaboratorySlot:GenerateRecipe";
 
     public static void Add(CommandRules rules, Recipes recipes, Func<int, int> draw)
     {
         rules.After<PlayerLevelUpInput>((player, _) => UnlockSlots(player, recipes, draw));
-        rules.Before<LaboratoryCollectRecipeInput>(static (player, input) =>
-        {
-            if (player.Model.LaboratorySlotModelReadOnly.GetSlot(input.LaboratorySlotDefinitionId) is { } kettle)
-                player.Model.MaterialsModel.LendEnergy(kettle.Resources.GetMaterialAmount((int)MaterialIdEnum.ENERGY));
-            return true;
-        });
-        rules.After<LaboratoryCollectRecipeInput>((player, input) =>
-        {
-            var made = player.Model.LaboratorySlotModelReadOnly.GetSlot(input.LaboratorySlotDefinitionId)!;
-            player.Push(GenerateRecipe,
-                new LaboratorySlotGenerateRecipeData(Fill(player, made.DefinitionId, made.RecipeDefinitionId,
-                player.Model.ServerTime + Recipes.RestOf(made.DefinitionId), recipes, draw)));
-        });
+        rules.Before<LaboratoryCollectRecipeInput>(
+            static (player, input) =>
+            {
+                if (player.Model.LaboratorySlotModelReadOnly.GetSlot(input.LaboratorySlotDefinitionId) is { } kettle)
+                    player.Model.MaterialsModel.LendEnergy(kettle.Resources.GetMaterialAmount((int)MaterialIdEnum.ENERGY));
+                return true;
+            }
+        );
+        rules.After<LaboratoryCollectRecipeInput>(
+            (player, input) =>
+            {
+                var made = player.Model.LaboratorySlotModelReadOnly.GetSlot(input.LaboratorySlotDefinitionId)!;
+                player.Push(
+                    GenerateRecipe,
+                    new LaboratorySlotGenerateRecipeData(
+                        Fill(
+                            player,
+                            made.DefinitionId,
+                            made.RecipeDefinitionId,
+                            player.Model.ServerTime + Recipes.RestOf(made.DefinitionId),
+                            recipes,
+                            draw
+                        )
+                    )
+                );
+            }
+        );
     }
 
     /// <summary>Every kettle that the player's level allows; one that is written about no longer goes.</summary>
@@ -39,20 +54,35 @@ internal static class LaboratoryRules
     {
         int level = player.Model.PlayerModelReadOnly.Level;
         player.Model.LaboratorySlotModel.Data.Slots.RemoveAll(s =>
-            player.Model.Definitions.Get<LaboratorySlotDefinition>().All(k => k.Id != s.DefinitionId));
+            player.Model.Definitions.Get<LaboratorySlotDefinition>().All(k => k.Id != s.DefinitionId)
+        );
         foreach (var kettle in player.Model.Definitions.Get<LaboratorySlotDefinition>())
             if (kettle.MinLevel <= level && level <= kettle.MaxLevel && player.Model.LaboratorySlotModelReadOnly.GetSlot(kettle.Id) == null)
-                player.Push(UnlockSlot,
-                    new LaboratoryUnlockSlotData(Fill(player, kettle.Id, null, player.Model.ServerTime, recipes, draw)));
+                player.Push(
+                    UnlockSlot,
+                    new LaboratoryUnlockSlotData(Fill(player, kettle.Id, null, player.Model.ServerTime, recipes, draw))
+                );
     }
 
-    private static LaboratorySlotData Fill(PlayerSession player, LaboratorySlotId kettle, RecipeDefinitionId? before, DateTime from,
-        Recipes recipes, Func<int, int> draw)
+    private static LaboratorySlotData Fill(
+        PlayerSession player,
+        LaboratorySlotId kettle,
+        RecipeDefinitionId? before,
+        DateTime from,
+        Recipes recipes,
+        Func<int, int> draw
+    )
     {
         var others = recipes.All.FindAll(r => r.Id != before?.Id);
         var payable = others.FindAll(r => player.Model.MaterialsModelReadOnly.HasEnough(r.Resources));
         var next = (payable.Count > 0 ? payable : others) is var choice ? choice[draw(choice.Count)] : null!;
-        return new() { DefinitionId = kettle, RecipeDefinitionId = new(next.Id), Resources = next.Resources, Rewards = next.Rewards,
-            RecipeAvailableFrom = from };
+        return new()
+        {
+            DefinitionId = kettle,
+            RecipeDefinitionId = new(next.Id),
+            Resources = next.Resources,
+            Rewards = next.Rewards,
+            RecipeAvailableFrom = from,
+        };
     }
 }

@@ -17,11 +17,14 @@ internal sealed record CollectionAnswer(int Id, JsonElement[] Commands);
 /// </summary>
 internal sealed class Collections(CommandRules rules, TimeProvider clock)
 {
-    private const string DevicePrefix = "Client:", TesterPrefix = "DEBUG_", Heartbeat = "Game:Heartbeat";
+    private const string DevicePrefix = "Client:",
+        TesterPrefix = "DEBUG_",
+        Heartbeat = "Game:Heartbeat";
     private const int MostCommands = 500;
 
-    private static readonly Dictionary<string, Type> Inputs = new CommandProcessor<GameModelContext>(null!, sends: false).Named
-        .Where(c => !c.Name.StartsWith(DevicePrefix, StringComparison.Ordinal)).ToDictionary(c => c.Name, c => c.Input);
+    private static readonly Dictionary<string, Type> Inputs = new CommandProcessor<GameModelContext>(null!, sends: false)
+        .Named.Where(c => !c.Name.StartsWith(DevicePrefix, StringComparison.Ordinal))
+        .ToDictionary(c => c.Name, c => c.Input);
 
     /// <summary>What an input must name, it names: no command meets a null that its record rules out.</summary>
     private static readonly JsonSerializerOptions Whole = new(Json.Options)
@@ -29,7 +32,9 @@ internal sealed class Collections(CommandRules rules, TimeProvider clock)
         RespectNullableAnnotations = true,
         TypeInfoResolver = Json.Options.TypeInfoResolver!.WithAddedModifier(static type =>
         {
-            foreach (var p in type.Properties) if (p.AssociatedParameter is { IsNullable: false }) p.IsRequired = true;
+            foreach (var p in type.Properties)
+                if (p.AssociatedParameter is { IsNullable: false })
+                    p.IsRequired = true;
         }),
     };
 
@@ -37,7 +42,8 @@ internal sealed class Collections(CommandRules rules, TimeProvider clock)
     {
         if (collection.Commands?.Count > MostCommands)
             throw new Refusal(BackendErrorCode.Unreadable, "These are too many commands at once.");
-        foreach (var command in (collection.Commands ?? []).OfType<CommandData>()) Apply(player, command);
+        foreach (var command in (collection.Commands ?? []).OfType<CommandData>())
+            Apply(player, command);
         player.GoTo(clock.GetUtcNow().UtcDateTime, clock.GetUtcNow().UtcDateTime);
         rules.LookAfterwards(player);
         return new(collection.Id, player.TakePushes());
@@ -47,22 +53,34 @@ internal sealed class Collections(CommandRules rules, TimeProvider clock)
     {
         player.GoTo(command.Time, clock.GetUtcNow().UtcDateTime);
         player.Locations.Follow(command.Events ?? []);
-        if (command.Command == Heartbeat) return;
+        if (command.Command == Heartbeat)
+            return;
         if (Read(player, command) is { } input && rules.Allow(player, input) && player.Run(input))
         {
             player.Locations.After(input);
             rules.Done(player, input);
         }
-        else Log.Warning($"{player.Id}: {command.Command} was refused.", nameof(Collections));
+        else
+            Log.Warning($"{player.Id}: {command.Command} was refused.", nameof(Collections));
     }
 
     private static ICommandInputData? Read(PlayerSession player, CommandData command)
     {
-        if (!Inputs.TryGetValue(command.Command, out var type) || type.Name.StartsWith(TesterPrefix, StringComparison.Ordinal)
-            && !player.IsTester) return null;
-        var parameters = command.Parameters is JsonElement { ValueKind: JsonValueKind.Object } given ? given
+        if (
+            !Inputs.TryGetValue(command.Command, out var type)
+            || type.Name.StartsWith(TesterPrefix, StringComparison.Ordinal) && !player.IsTester
+        )
+            return null;
+        var parameters = command.Parameters is JsonElement { ValueKind: JsonValueKind.Object } given
+            ? given
             : JsonSerializer.SerializeToElement(new { });
-        try { return (ICommandInputData?)parameters.Deserialize(type, Whole); }
-        catch (Exception) { return null; }              // whatever a converter makes of nonsense: nothing has happened yet
+        try
+        {
+            return (ICommandInputData?)parameters.Deserialize(type, Whole);
+        }
+        catch (Exception)
+        {
+            return null;
+        } // whatever a converter makes of nonsense: nothing has happened yet
     }
 }

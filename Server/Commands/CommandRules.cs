@@ -17,6 +17,7 @@ internal sealed class CommandRules
     /// <param name="allow">false refuses the command</param>
     public void Before<T>(Func<PlayerSession, T, bool> allow)
         where T : ICommandInputData => _before.Add((typeof(T), (player, input) => allow(player, (T)input)));
+
     public void After<T>(Action<PlayerSession, T> then)
         where T : ICommandInputData => _after.Add((typeof(T), (player, input) => then(player, (T)input)));
 
@@ -29,7 +30,9 @@ internal sealed class CommandRules
 
     public void Done(PlayerSession player, ICommandInputData input)
     {
-        foreach (var rule in _after) if (rule.Of.IsInstanceOfType(input)) rule.Then(player, input);
+        foreach (var rule in _after)
+            if (rule.Of.IsInstanceOfType(input))
+                rule.Then(player, input);
     }
 
     public void LookAfterwards(PlayerSession player) => _afterwards.ForEach(then => then(player));

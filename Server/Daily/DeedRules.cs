@@ -23,15 +23,28 @@ namespace Quarrymoor.Server.Daily;
 /// </summary>
 internal static class DeedRules
 {
-    public const string Dig = "dig", Lunch = "lunch", Chest = "chest", Talk = "talk", Turn = "turn", Move = "move", Lever = "lever",
-        Read = "read", Star = "star", Wake = "wake", Search = "search", Brew = "brew", Puzzle = "puzzle", Artifact = "artifact",
+    public const string Dig = "dig",
+        Lunch = "lunch",
+        Chest = "chest",
+        Talk = "talk",
+        Turn = "turn",
+        Move = "move",
+        Lever = "lever",
+        Read = "read",
+        Star = "star",
+        Wake = "wake",
+        Search = "search",
+        Brew = "brew",
+        Puzzle = "puzzle",
+        Artifact = "artifact",
         Level = "level";
 
     private const int LastStar = 3;
 
     public static void Add(CommandRules rules)
     {
-        void Count<T>(string deed) where T : ICommandInputData => rules.After<T>((player, _) => player.Diary.Add(deed));
+        void Count<T>(string deed)
+            where T : ICommandInputData => rules.After<T>((player, _) => player.Diary.Add(deed));
 
         Count<TileDestroyInputBase>(Dig);
         Count<ChestOpenCommandInput>(Chest);
@@ -45,14 +58,17 @@ internal static class DeedRules
         Count<LaboratoryCollectRecipeInput>(Brew);
         Count<PlayerLevelUpInput>(Level);
         Count<PetActivateLtfInput>(Search);
-        rules.After<LocationMoveDraggableBaseInput>(static (player, input) =>
-            player.Diary.Add(Move, input.DraggablePath.TileDefinitionIds.Count));
+        rules.After<LocationMoveDraggableBaseInput>(
+            static (player, input) => player.Diary.Add(Move, input.DraggablePath.TileDefinitionIds.Count)
+        );
         rules.After<PremiumChestClaimLootCommandInput>(CountPuzzle);
         rules.After<PremiumChestClaimLootWithVideoAdCommandInput>(CountPuzzle);
-        rules.After<MapIslandClaimCompletionStarRewardsInput>(static (player, input) =>
-            CountStar(player, input.MapCompletionStarDefinitionId));
-        rules.After<MapIslandClaimCompletionStarRewardsWithVideoAdInput>(static (player, input) =>
-            CountStar(player, input.MapCompletionStarDefinitionId));
+        rules.After<MapIslandClaimCompletionStarRewardsInput>(
+            static (player, input) => CountStar(player, input.MapCompletionStarDefinitionId)
+        );
+        rules.After<MapIslandClaimCompletionStarRewardsWithVideoAdInput>(
+            static (player, input) => CountStar(player, input.MapCompletionStarDefinitionId)
+        );
         rules.Afterwards(Tell);
     }
 
@@ -60,20 +76,28 @@ internal static class DeedRules
     public static void Listen(PlayerSession player)
     {
         player.EventAggregator.Register<MaterialsModel.MaterialChangedEvent>(e =>
-            { if (e is { MaterialId: (int)MaterialIdEnum.ENERGY, Amount: < 0 }) player.Diary.Add(Lunch, -e.Amount); });
+        {
+            if (e is { MaterialId: (int)MaterialIdEnum.ENERGY, Amount: < 0 })
+                player.Diary.Add(Lunch, -e.Amount);
+        });
         player.EventAggregator.Register<ActorModel.ActorTalkChangedEvent>(e =>
-            { if (!e.IsTalkToActorStarted) player.Diary.Add(Talk); });
+        {
+            if (!e.IsTalkToActorStarted)
+                player.Diary.Add(Talk);
+        });
         player.EventAggregator.Register<ArtifactsModel.ArtifactCollectedEvent>(_ => player.Diary.Add(Artifact));
     }
 
     private static void CountPuzzle(PlayerSession player, LocationTileBaseInput chest)
     {
-        if (player.Model.GetLocationType(chest.LocationDefinitionId) == LocationType.DAILY_PUZZLE_CHALLENGE) player.Diary.Add(Puzzle);
+        if (player.Model.GetLocationType(chest.LocationDefinitionId) == LocationType.DAILY_PUZZLE_CHALLENGE)
+            player.Diary.Add(Puzzle);
     }
 
     private static void CountStar(PlayerSession player, MapCompletionStarId star)
     {
-        if (player.Model.Definitions.GetMapCompletionStarDefinition(star).StarProgression == LastStar) player.Diary.Add(Star);
+        if (player.Model.Definitions.GetMapCompletionStarDefinition(star).StarProgression == LastStar)
+            player.Diary.Add(Star);
     }
 
     private static void Tell(PlayerSession player)
@@ -82,14 +106,23 @@ internal static class DeedRules
         foreach (var (deed, times) in player.Diary.TakeUntold())
         {
             foreach (var task in model.DailyTaskModel.GetCurrentTasks().ToArray())
-                if (definitions.GetDailyTaskDefinition(task.DefinitionId) is { } asked && asked.TypeName == deed
-                    && Math.Min(times, asked.ProgressAmount - task.ProgressAmount) is > 0 and var more)
+                if (
+                    definitions.GetDailyTaskDefinition(task.DefinitionId) is { } asked
+                    && asked.TypeName == deed
+                    && Math.Min(times, asked.ProgressAmount - task.ProgressAmount) is > 0 and var more
+                )
                     player.Push("DailyTask:IncreaseProgressAmount", new DailyTaskIncreaseProgressAmountData(task.DefinitionId, more));
             foreach (var honour in model.AchievementsModel.GetSessionData().Achievements.ToArray())
-                if (!model.AchievementsModel.IsCompleted(honour)
-                    && definitions.Get<AchievementDefinition>(honour.AchievementDefinitionId.Id).TypeName == deed)
-                    player.Push("Achievement:IncreaseProgress", new AchievementIncreaseProgressData(new()
-                        { AchievementDefinitionId = honour.AchievementDefinitionId, IncreasedProgressAmount = times }));
+                if (
+                    !model.AchievementsModel.IsCompleted(honour)
+                    && definitions.Get<AchievementDefinition>(honour.AchievementDefinitionId.Id).TypeName == deed
+                )
+                    player.Push(
+                        "Achievement:IncreaseProgress",
+                        new AchievementIncreaseProgressData(
+                            new() { AchievementDefinitionId = honour.AchievementDefinitionId, IncreasedProgressAmount = times }
+                        )
+                    );
         }
     }
 }

@@ -24,24 +24,30 @@ internal static class TaskChoice
             return from.Count == 0 ? null : from[draw(from.Count)];
         }
         bool isFourth = DateOnly.FromDateTime(now).DayNumber % 4 == 0;
-        return [.. new[]
-        {
-            One(MaterialIdEnum.COINS), One(MaterialIdEnum.ENERGY), isFourth && One(MaterialIdEnum.GEM) is { } rare ? rare
-            : One(MaterialIdEnum.DUST),
-        }.OfType<DailyTaskDefinition>()];
+        return
+        [
+            .. new[]
+            {
+                One(MaterialIdEnum.COINS),
+                One(MaterialIdEnum.ENERGY),
+                isFourth && One(MaterialIdEnum.GEM) is { } rare ? rare : One(MaterialIdEnum.DUST),
+            }.OfType<DailyTaskDefinition>(),
+        ];
     }
 
-    public static bool CanBeDone(PlayerSession player, string deed, DateTime now) => deed switch
-    {
-        DeedRules.Dig => StonesLeft(player) >= StonesForDigging,
-        DeedRules.Chest or DeedRules.Puzzle => player.Model.DailyPuzzleChallengesModel.HasValidDailyPuzzleChallenge(now),
-        DeedRules.Turn => DayRules.IsDone(player, 4),
-        DeedRules.Move or DeedRules.Brew => DayRules.IsDone(player, 5),
-        DeedRules.Search => player.Model.PetModel.IsActive && StonesLeft(player) > 0,
-        DeedRules.Star => player.Model.MapModel.GetMapIslandsReadOnlyDatas().Any(i =>
-            i.CurrentProgress < i.TotalProgress && i.CurrentProgress * 3 >= i.TotalProgress * 2),
-        _ => true,
-    };
+    public static bool CanBeDone(PlayerSession player, string deed, DateTime now) =>
+        deed switch
+        {
+            DeedRules.Dig => StonesLeft(player) >= StonesForDigging,
+            DeedRules.Chest or DeedRules.Puzzle => player.Model.DailyPuzzleChallengesModel.HasValidDailyPuzzleChallenge(now),
+            DeedRules.Turn => DayRules.IsDone(player, 4),
+            DeedRules.Move or DeedRules.Brew => DayRules.IsDone(player, 5),
+            DeedRules.Search => player.Model.PetModel.IsActive && StonesLeft(player) > 0,
+            DeedRules.Star => player
+                .Model.MapModel.GetMapIslandsReadOnlyDatas()
+                .Any(i => i.CurrentProgress < i.TotalProgress && i.CurrentProgress * 3 >= i.TotalProgress * 2),
+            _ => true,
+        };
 
     private static int StonesLeft(PlayerSession player) =>
         player.Model.MapModel.Data.MapIslands.Sum(static i => i.DestroyableTileProgressTotal - i.DestroyableTileProgressCurrent);

@@ -13,14 +13,18 @@ internal static class GiftRules
 
     public static void Add(CommandRules rules)
     {
-        rules.Before<GiftRedeemInput>(static (player, input) =>
-            Codes.ContainsKey(input.Code.Trim()) && player.IsFirst($"code {input.Code.Trim().ToUpperInvariant()}") ? true
-            : throw new Refusal(BackendErrorCode.Unknown, "This code gives nothing."));
-        rules.Before<OutOfEnergyClaimRewardsInput>(static (player, input) =>
-            player.Model.Definitions.GetOutOfEnergyRewardDefinition(input.OutOfEnergyRewardDefinitionId) is { } reward
-            && player.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME) >= reward.FameAmount);
-        rules.After<GiftRedeemInput>(static (player, input) =>
-            Give(player, Codes[input.Code.Trim()]));
+        rules.Before<GiftRedeemInput>(
+            static (player, input) =>
+                Codes.ContainsKey(input.Code.Trim()) && player.IsFirst($"code {input.Code.Trim().ToUpperInvariant()}")
+                    ? true
+                    : throw new Refusal(BackendErrorCode.Unknown, "This code gives nothing.")
+        );
+        rules.Before<OutOfEnergyClaimRewardsInput>(
+            static (player, input) =>
+                player.Model.Definitions.GetOutOfEnergyRewardDefinition(input.OutOfEnergyRewardDefinitionId) is { } reward
+                && player.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME) >= reward.FameAmount
+        );
+        rules.After<GiftRedeemInput>(static (player, input) => Give(player, Codes[input.Code.Trim()]));
     }
 
     /// <param name="things">as they are written in the tables</param>

@@ -7,11 +7,14 @@ internal static class ReturnGifts
 {
     private static readonly (int Days, string Gift)[] Gifts =
     [
-        (30, "90 energy, 120 coins, 3 gems, 1 hail"), (7, "60 energy, 60 coins, 1 gem"), (3, "30 energy, 30 coins"),
+        (30, "90 energy, 120 coins, 3 gems, 1 hail"),
+        (7, "60 energy, 60 coins, 1 gem"),
+        (3, "30 energy, 30 coins"),
     ];
 
     public static void Greet(PlayerSession player, int daysAway)
     {
-        if (Array.Find(Gifts, g => daysAway >= g.Days).Gift is { } gift) GiftRules.Give(player, gift);
+        if (Array.Find(Gifts, g => daysAway >= g.Days).Gift is { } gift)
+            GiftRules.Give(player, gift);
     }
 }

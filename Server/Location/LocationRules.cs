@@ -13,10 +13,13 @@ internal static class LocationRules
 {
     public static void Add(CommandRules rules)
     {
-        rules.Before<VisitLocationInput>((player, input) =>
-            player.Locations.Exists(input.LocationDefinitionId) && MapRules.MayTravelTo(player, input.LocationDefinitionId));
-        rules.Before<EntranceUseInput>((player, input) =>
-            player.Locations.LeadsSomewhere(input.LocationDefinitionId, input.TileDefinitionId));
+        rules.Before<VisitLocationInput>(
+            (player, input) =>
+                player.Locations.Exists(input.LocationDefinitionId) && MapRules.MayTravelTo(player, input.LocationDefinitionId)
+        );
+        rules.Before<EntranceUseInput>(
+            (player, input) => player.Locations.LeadsSomewhere(input.LocationDefinitionId, input.TileDefinitionId)
+        );
         rules.Before<EnableGhostWalkInput>(static (player, _) => player.IsTester);
         // whoever is no tester any more gets rid of it
         rules.Before<DisableGhostWalkInput>(static (player, input) => player.IsTester || IsGhost(player, input));
@@ -36,8 +39,9 @@ internal static class LocationRules
         Find(player, input)?.GetPlayerActorModelReadOnly()?.SessionData.IsGhostWalkEnabled == true;
 
     private static void Pay(PlayerSession player, LocationMoveDraggableBaseInput input) =>
-        player.Run(new ActionTileDragInput(input.LocationDefinitionId, input.TileDefinitionId,
-        input.DraggablePath.TileDefinitionIds.Count));
+        player.Run(
+            new ActionTileDragInput(input.LocationDefinitionId, input.TileDefinitionId, input.DraggablePath.TileDefinitionIds.Count)
+        );
 
     /// <summary>
     /// The player walks on their own feet, from where they stand. Whoever pushes something goes where that stood, and testers go through
@@ -45,22 +49,35 @@ internal static class LocationRules
     /// </summary>
     private static bool Walks(PlayerSession player, IWalkInput input)
     {
-        if (Find(player, input) is not { } location || !location.IsKnown([input.Path])
+        if (
+            Find(player, input) is not { } location
+            || !location.IsKnown([input.Path])
             || location.SessionData.GetActor(input.LocationActorDefinitionId) is not { } actor
-            || !location.IsActorPlayer(actor.LocationActorDefinitionId)) return false;
-        if (!actor.IsGhostWalkEnabled && input is not LocationMoveDraggableBaseInput
-            && !location.CanWalk(actor.LocationActorDefinitionId, input.Path)) return false;
+            || !location.IsActorPlayer(actor.LocationActorDefinitionId)
+        )
+            return false;
+        if (
+            !actor.IsGhostWalkEnabled
+            && input is not LocationMoveDraggableBaseInput
+            && !location.CanWalk(actor.LocationActorDefinitionId, input.Path)
+        )
+            return false;
         location.PathfindingModel.ForgetWhatWasOpen();
         return true;
     }
 
     /// <summary>What is used lies beside the player, or below them.</summary>
     private static bool Reaches(PlayerSession player, LocationMoveBaseInput input) =>
-        Find(player, input) is { } location && location.GetTileSessionData(input.TileDefinitionId) != null
-        && (input is TileDestroyRemoteInput or LocationMoveDraggableBaseInput
-        || location.SessionData.GetActor(input.LocationActorDefinitionId) is { } actor
-            && (actor.IsGhostWalkEnabled
-            || location.IsInReach(input.Path.Last ?? actor.CurrentActiveTileDefinitionId, input.TileDefinitionId)));
+        Find(player, input) is { } location
+        && location.GetTileSessionData(input.TileDefinitionId) != null
+        && (
+            input is TileDestroyRemoteInput or LocationMoveDraggableBaseInput
+            || location.SessionData.GetActor(input.LocationActorDefinitionId) is { } actor
+                && (
+                    actor.IsGhostWalkEnabled
+                    || location.IsInReach(input.Path.Last ?? actor.CurrentActiveTileDefinitionId, input.TileDefinitionId)
+                )
+        );
 
     /// <summary>Only what the player holds goes with them, in one line.</summary>
     private static bool Drags(PlayerSession player, LocationMoveDraggableBaseInput input)
@@ -68,7 +85,7 @@ internal static class LocationRules
         var location = Find(player, input)!;
         return location.SessionData.GetActor(input.LocationActorDefinitionId) is { IsGhostWalkEnabled: true }
             || location.GetTileSessionData(input.TileDefinitionId)!.GrabbedBy == input.LocationActorDefinitionId
-            && location.CanDrag(input.LocationActorDefinitionId!, input.Path, input.TileDefinitionId, input.DraggablePath);
+                && location.CanDrag(input.LocationActorDefinitionId!, input.Path, input.TileDefinitionId, input.DraggablePath);
     }
 
     /// <summary>A stone that the game has dug is never refused for the last point of energy.</summary>
@@ -76,8 +93,13 @@ internal static class LocationRules
     {
         var location = Find(player, input)!;
         if (location.GetTileSessionData(input.TileDefinitionId) is { IsDestroyed: false })
-            player.Model.MaterialsModel.LendEnergy(MaterialsModelExtension.GetAllInteractionPriceAmount(player.Model,
-                location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!, MaterialIdEnum.ENERGY));
+            player.Model.MaterialsModel.LendEnergy(
+                MaterialsModelExtension.GetAllInteractionPriceAmount(
+                    player.Model,
+                    location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!,
+                    MaterialIdEnum.ENERGY
+                )
+            );
         return true;
     }
 

@@ -15,7 +15,8 @@ internal sealed class LocationScripts : NullStage
 {
     private readonly IReadOnlyLocationModel _location;
 
-    public LocationScripts(GameModelContext model, IReadOnlyLocationModel location, IEnumerable<WaitingScript> waiting) : base(model)
+    public LocationScripts(GameModelContext model, IReadOnlyLocationModel location, IEnumerable<WaitingScript> waiting)
+        : base(model)
     {
         _location = location;
         QueueManager.InitializeLocation(location);
@@ -30,21 +31,29 @@ internal sealed class LocationScripts : NullStage
     public override void OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) { }
 
     /// <returns>false when that was not to be expected</returns>
-    public bool Follow(ScriptStep step) => (step.Happening is { } happening ? IsPossible(happening) : step.Type != ScriptStepType.Happened)
-        && QueueManager.Follow(step);
+    public bool Follow(ScriptStep step) =>
+        (step.Happening is { } happening ? IsPossible(happening) : step.Type != ScriptStepType.Happened) && QueueManager.Follow(step);
 
     /// <summary>What the command makes happen waits from now on until the game says that it takes effect.</summary>
     public void After(ICommandInputData input)
     {
         QueueManager.TellScripts();
-        if (input is ActorFinishTalkToInput talk) QueueManager.EndTalk(talk.TalkedToLocationActorDefinitionId);
+        if (input is ActorFinishTalkToInput talk)
+            QueueManager.EndTalk(talk.TalkedToLocationActorDefinitionId);
         // nobody waits for a bubble: the game says to itself only that it is over
-        else if (input is ActorStartTalkToInput started
+        else if (
+            input is ActorStartTalkToInput started
             && _location.GetActorModelReadOnly(started.TalkedToLocationActorDefinitionId)?.SessionData.State is { } state
-            && _location.LocationDefinitions!.GetLocationActorStateDefinition(state) is { IsBubble: true })
+            && _location.LocationDefinitions!.GetLocationActorStateDefinition(state) is { IsBubble: true }
+        )
         {
-            _location.ProcessFinishTalkToActorCommand(Model.GameModelContext.CommandProcessorType.Client, default,
-                started.LocationActorDefinitionId, started.TalkedToLocationActorDefinitionId, pathToActor: false);
+            _location.ProcessFinishTalkToActorCommand(
+                Model.GameModelContext.CommandProcessorType.Client,
+                default,
+                started.LocationActorDefinitionId,
+                started.TalkedToLocationActorDefinitionId,
+                pathToActor: false
+            );
             QueueManager.TellScripts();
         }
     }
@@ -59,30 +68,41 @@ internal sealed class LocationScripts : NullStage
 
     /// <summary>Only what no command stands for is told in this way.</summary>
     private bool IsPossible(Happening happening) =>
-        (happening.Actor is null || _location.GetActorModelReadOnly(happening.Actor) != null) && happening.What switch
-    {
-        TriggerEventTypeEnum.LocationWasVisited => happening is { Tile: null, Actor: null, Area: null },
-        TriggerEventTypeEnum.LocationWasWarmedUp or TriggerEventTypeEnum.LocationWasEntered or TriggerEventTypeEnum.LocationWasExited
-            or TriggerEventTypeEnum.LocationWasSentOff =>
-            happening.Tile is { } tile && _location.LocationDefinitions!.GetLocationTileDefinition(tile)?.TileType == TileTypeEnum.Entrance,
-        TriggerEventTypeEnum.CombinationLockWasUnsuccessfullyUnlocked =>
-        happening.Tile is { } dial && _location.LocationDefinitions!.GetLocationTileDefinition(dial)?.TileType
-        == TileTypeEnum.CombinationLock,
-        TriggerEventTypeEnum.DraggableWasMoved => _location.GetTileSessionData(happening.Tile)?.GrabbedBy != null,
-        TriggerEventTypeEnum.TriggerAreaWasEntered or TriggerEventTypeEnum.TriggerAreaWasLeft =>
-        happening is { Area: not null, Tile: null } && happening.Actor is { } actor && _location.IsActorPlayer(actor)
-        && IsOnTheWayIn(happening.Area),
-        _ => false,
-    };
+        (happening.Actor is null || _location.GetActorModelReadOnly(happening.Actor) != null)
+        && happening.What switch
+        {
+            TriggerEventTypeEnum.LocationWasVisited => happening is { Tile: null, Actor: null, Area: null },
+            TriggerEventTypeEnum.LocationWasWarmedUp
+            or TriggerEventTypeEnum.LocationWasEntered
+            or TriggerEventTypeEnum.LocationWasExited
+            or TriggerEventTypeEnum.LocationWasSentOff => happening.Tile is { } tile
+                && _location.LocationDefinitions!.GetLocationTileDefinition(tile)?.TileType == TileTypeEnum.Entrance,
+            TriggerEventTypeEnum.CombinationLockWasUnsuccessfullyUnlocked => happening.Tile is { } dial
+                && _location.LocationDefinitions!.GetLocationTileDefinition(dial)?.TileType == TileTypeEnum.CombinationLock,
+            TriggerEventTypeEnum.DraggableWasMoved => _location.GetTileSessionData(happening.Tile)?.GrabbedBy != null,
+            TriggerEventTypeEnum.TriggerAreaWasEntered or TriggerEventTypeEnum.TriggerAreaWasLeft => happening
+                is { Area: not null, Tile: null }
+                && happening.Actor is { } actor
+                && _location.IsActorPlayer(actor)
+                && IsOnTheWayIn(happening.Area),
+            _ => false,
+        };
 
     /// <summary>An area around a door, or where one stands after coming through it.</summary>
     private bool IsOnTheWayIn(TriggerAreaId area)
     {
         var definitions = _location.LocationDefinitions!;
-        return definitions.GetAllTileIdsForTriggerArea(area).Select(a => definitions.GetLocationTileDefinition(a.TileId)).Any(cell =>
-            cell != null && definitions.GetLocationTileDefinitions()
-            .Exists(t =>
-                t.TileType == TileTypeEnum.Entrance
-                && (t.VisitTileId == cell.Id || t.PositionX == cell.PositionX && t.PositionZ == cell.PositionZ)));
+        return definitions
+            .GetAllTileIdsForTriggerArea(area)
+            .Select(a => definitions.GetLocationTileDefinition(a.TileId))
+            .Any(cell =>
+                cell != null
+                && definitions
+                    .GetLocationTileDefinitions()
+                    .Exists(t =>
+                        t.TileType == TileTypeEnum.Entrance
+                        && (t.VisitTileId == cell.Id || t.PositionX == cell.PositionX && t.PositionZ == cell.PositionZ)
+                    )
+            );
     }
 }

@@ -16,7 +16,8 @@ namespace Quarrymoor.Server.Location;
 /// </summary>
 internal sealed class PlayerLocations(PlayerSession player, Store store, string contentFolder)
 {
-    private const string InitCommand = "Location:Init", ScriptsRecord = "scripts";
+    private const string InitCommand = "Location:Init",
+        ScriptsRecord = "scripts";
     private readonly Dictionary<LocationId, string> _saved = [];
     private readonly HashSet<LocationId> _changed = [];
     private LocationScripts? _scripts;
@@ -41,8 +42,10 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
         FinishScripts();
         var definitions = Open(id);
         var state = GetState(id, definitions, entrance);
-        if (state.GetPlayerActor(definitions) is { } actor && LocationFirstState.StartOf(definitions,
-            entrance ?? DoorAt(definitions, actor.CurrentActiveTileDefinitionId)) is { } start)
+        if (
+            state.GetPlayerActor(definitions) is { } actor
+            && LocationFirstState.StartOf(definitions, entrance ?? DoorAt(definitions, actor.CurrentActiveTileDefinitionId)) is { } start
+        )
             actor.CurrentActiveTileDefinitionId = start;
         player.Push(InitCommand, new InitLocationData(id, state.Actors ?? [], state.Tiles ?? [], state.Actions));
         Attach(id, definitions);
@@ -52,14 +55,19 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
 
     /// <summary>Whoever has left through a door, and comes back some other way, does not stand in it.</summary>
     private static TileId? DoorAt(LocationDefinitions definitions, TileId cell) =>
-        definitions.GetLocationTileDefinition(cell) is not { } ground ? null : definitions.GetLocationTileDefinitions().Find(t =>
-            t.TileType == TileTypeEnum.Entrance && (t.PositionX, t.PositionZ) == (ground.PositionX, ground.PositionZ))?.Id;
+        definitions.GetLocationTileDefinition(cell) is not { } ground
+            ? null
+            : definitions
+                .GetLocationTileDefinitions()
+                .Find(t => t.TileType == TileTypeEnum.Entrance && (t.PositionX, t.PositionZ) == (ground.PositionX, ground.PositionZ))
+                ?.Id;
 
     /// <summary>Something is done in a location: after a restart of the backend it has to be brought back first.</summary>
     public void Touch(LocationId id)
     {
         _changed.Add(id);
-        if (Models.ContainsLocationModel(id) || Saved(id) is not { } json) return;
+        if (Models.ContainsLocationModel(id) || Saved(id) is not { } json)
+            return;
         var definitions = Open(id);
         Models.CreateLocationModel(id, Read(json, definitions), forceOverwrite: false);
         Attach(id, definitions);
@@ -72,10 +80,12 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
     {
         get
         {
-            if (_scripts != null || ReadWaiting() is not { } left) return _scripts;
+            if (_scripts != null || ReadWaiting() is not { } left)
+                return _scripts;
             Touch(left.Location);
             return Models.GetLocationModel(left.Location) is { IsInitialized: true } location
-                ? _scripts = new(player.Model, location, left.Scripts) : null;
+                ? _scripts = new(player.Model, location, left.Scripts)
+                : null;
         }
     }
 
@@ -86,31 +96,41 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
         foreach (var step in steps.OfType<ScriptStep>())
         {
             // of a location that was left nothing is waiting any more
-            if (scripts == null || step.Location != scripts.Location) continue;
+            if (scripts == null || step.Location != scripts.Location)
+                continue;
             _changed.Add(scripts.Location);
             if (!scripts.Follow(step))
-                Log.Warning($"{player.Id}: {step.Action ?? $"{step.Happening?.What}"} was refused, since nothing like it is waiting.",
-                nameof(PlayerLocations));
+                Log.Warning(
+                    $"{player.Id}: {step.Action ?? $"{step.Happening?.What}"} was refused, since nothing like it is waiting.",
+                    nameof(PlayerLocations)
+                );
         }
     }
 
     public void After(ICommandInputData input)
     {
-        if (input is not ILocationInput there
-            || Models.GetLocationModel(there.LocationDefinitionId) is not { IsInitialized: true } location) return;
-        if (Scripts?.Location == location.LocationDefinitionId) Scripts.After(input);
-        else new NullStage(player.Model).QueueManager.Hear(location, location.TakeHappenings());
+        if (
+            input is not ILocationInput there
+            || Models.GetLocationModel(there.LocationDefinitionId) is not { IsInitialized: true } location
+        )
+            return;
+        if (Scripts?.Location == location.LocationDefinitionId)
+            Scripts.After(input);
+        else
+            new NullStage(player.Model).QueueManager.Hear(location, location.TakeHappenings());
     }
 
     /// <summary>The game has ended, perhaps in the middle of something.</summary>
     public void EndScripts()
     {
-        if (ReadWaiting() is { Scripts.Count: > 0 }) FinishScripts();
+        if (ReadWaiting() is { Scripts.Count: > 0 })
+            FinishScripts();
     }
 
     private void FinishScripts()
     {
-        if (Scripts is not { } scripts) return;
+        if (Scripts is not { } scripts)
+            return;
         _changed.Add(scripts.Location);
         scripts.End();
     }
@@ -118,14 +138,18 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
     private sealed record Waiting(LocationId Location, List<WaitingScript> Scripts);
 
     private Waiting? ReadWaiting() =>
-        (_savedScripts ??= store.Text("SELECT json FROM record WHERE player = $0 AND name = $1", player.Id, ScriptsRecord)
-        ?? "") is { Length: > 0 } json ? Json.Read<Waiting>(json) : null;
+        (_savedScripts ??= store.Text("SELECT json FROM record WHERE player = $0 AND name = $1", player.Id, ScriptsRecord) ?? "")
+            is { Length: > 0 } json
+            ? Json.Read<Waiting>(json)
+            : null;
 
     private void SaveWaiting()
     {
-        if (_scripts == null) return;
+        if (_scripts == null)
+            return;
         string json = Json.Write(new Waiting(_scripts.Location, _scripts.Waiting));
-        if (json == _savedScripts) return;
+        if (json == _savedScripts)
+            return;
         store.Run("INSERT OR REPLACE INTO record VALUES ($0, $1, $2)", player.Id, ScriptsRecord, json);
         _savedScripts = json;
     }
@@ -145,7 +169,8 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
 
     public void Forget(LocationId id)
     {
-        if (_scripts?.Location == id) _scripts = null;
+        if (_scripts?.Location == id)
+            _scripts = null;
         Models.RemoveLocation(id);
         _changed.Remove(id);
         _saved.Remove(id);
@@ -157,9 +182,11 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
         SaveWaiting();
         foreach (var id in _changed)
         {
-            if (Models.GetLocationModel(id) is not { } model) continue;
+            if (Models.GetLocationModel(id) is not { } model)
+                continue;
             string json = Json.Write(model.SessionData);
-            if (_saved.GetValueOrDefault(id) == json) continue;
+            if (_saved.GetValueOrDefault(id) == json)
+                continue;
             store.Run("INSERT OR REPLACE INTO location VALUES ($0, $1, $2)", player.Id, id.Id, json);
             _saved[id] = json;
         }
@@ -171,6 +198,7 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
         ?? (Saved(id) is { } json ? Read(json, definitions) : LocationFirstState.Create(definitions, entrance));
 
     private string? Saved(LocationId id) => store.Text("SELECT json FROM location WHERE player = $0 AND id = $1", player.Id, id.Id);
+
     private static LocationSessionData Read(string json, LocationDefinitions definitions) =>
         LocationFirstState.Renew(Json.Read<LocationSessionData>(json)!, definitions);
 
@@ -183,9 +211,11 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
 
     private LocationDefinitionsSQLite Open(LocationId id)
     {
-        var definitions =
-            new LocationDefinitionsSQLite(new SQLiteDataService(Files.OfLocation(contentFolder, id.Id)
-            ?? throw new Refusal(BackendErrorCode.Unknown, "There is no such location.")));
+        var definitions = new LocationDefinitionsSQLite(
+            new SQLiteDataService(
+                Files.OfLocation(contentFolder, id.Id) ?? throw new Refusal(BackendErrorCode.Unknown, "There is no such location.")
+            )
+        );
         definitions.InitAll();
         return definitions;
     }

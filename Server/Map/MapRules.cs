@@ -11,12 +11,16 @@ internal static class MapRules
 {
     public static void Add(CommandRules rules)
     {
-        rules.Before<MapIslandUnlockInput>(static (player, input) =>
-            player.Model.Definitions.GetMapIslandDefinition(input.MapIslandDefinitionId) is { } island && IsOpen(player, island.QuestId));
-        rules.Before<MapIslandClaimCompletionStarRewardsInput>(static (player, input) =>
-            IsStar(player, input.MapCompletionStarDefinitionId));
-        rules.Before<MapIslandClaimCompletionStarRewardsWithVideoAdInput>(static (player, input) =>
-            IsStar(player, input.MapCompletionStarDefinitionId));
+        rules.Before<MapIslandUnlockInput>(
+            static (player, input) =>
+                player.Model.Definitions.GetMapIslandDefinition(input.MapIslandDefinitionId) is { } island && IsOpen(player, island.QuestId)
+        );
+        rules.Before<MapIslandClaimCompletionStarRewardsInput>(
+            static (player, input) => IsStar(player, input.MapCompletionStarDefinitionId)
+        );
+        rules.Before<MapIslandClaimCompletionStarRewardsWithVideoAdInput>(
+            static (player, input) => IsStar(player, input.MapCompletionStarDefinitionId)
+        );
     }
 
     public static bool MayTravelTo(PlayerSession player, LocationId id) => player.IsDeveloper || player.Model.MayTravelTo(id);

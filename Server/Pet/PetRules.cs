@@ -21,13 +21,25 @@ internal static class PetRules
     public static void Appear(PlayerSession player)
     {
         var model = player.Model;
-        if (model.PetModel.IsActive || model.PlayerModelReadOnly.Level
-            < model.Definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.PetAppearsAtLevel).ValueAsInt) return;
+        if (
+            model.PetModel.IsActive
+            || model.PlayerModelReadOnly.Level
+                < model.Definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.PetAppearsAtLevel).ValueAsInt
+        )
+            return;
         // what was won for it before it came is there already
         var coats = model.PetModel.Data.Skins.Where(static s => s.DefinitionId != OwnCoat);
-        player.Push(Activate, new PetActivateData(new()
-        {
-            Level = model.PetModel.EarnedLevel, PetName = "", ActivePetSkinDefinitionId = OwnCoat, Skins = [new(OwnCoat), .. coats],
-        }));
+        player.Push(
+            Activate,
+            new PetActivateData(
+                new()
+                {
+                    Level = model.PetModel.EarnedLevel,
+                    PetName = "",
+                    ActivePetSkinDefinitionId = OwnCoat,
+                    Skins = [new(OwnCoat), .. coats],
+                }
+            )
+        );
     }
 }

@@ -12,15 +12,21 @@ internal static class PlayerRules
 
     public static void Add(CommandRules rules)
     {
-        rules.Before<PlayerLevelUpInput>(static (player, _) =>
-            player.Model.Definitions.GetNextPlayerLevelDefinition(player.Model.PlayerModelReadOnly.Level) is { } next
-            && player.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.XP) >= next.Xp);
-        rules.Before<ChangeLanguageInput>((player, input) =>
-            player.Model.Definitions.Get<LanguageDefinition>().Any(l => l.Id == input.Language));
-        rules.Before<UiSeenEventRecordInput>(static (player, input) =>
-            Moments.Contains(input.UiSeenEventDefinitionId)
-            && !player.Model.UiSeenEventModelReadOnly.IsExist(input.UiSeenEventDefinitionId));
-        rules.Before<TutorialSequenceCompleteInput>(static (player, input) =>
-            player.Model.Definitions.GetTutorialSequenceDefinition(input.TutorialSequenceDefinitionId) != null);
+        rules.Before<PlayerLevelUpInput>(
+            static (player, _) =>
+                player.Model.Definitions.GetNextPlayerLevelDefinition(player.Model.PlayerModelReadOnly.Level) is { } next
+                && player.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.XP) >= next.Xp
+        );
+        rules.Before<ChangeLanguageInput>(
+            (player, input) => player.Model.Definitions.Get<LanguageDefinition>().Any(l => l.Id == input.Language)
+        );
+        rules.Before<UiSeenEventRecordInput>(
+            static (player, input) =>
+                Moments.Contains(input.UiSeenEventDefinitionId)
+                && !player.Model.UiSeenEventModelReadOnly.IsExist(input.UiSeenEventDefinitionId)
+        );
+        rules.Before<TutorialSequenceCompleteInput>(
+            static (player, input) => player.Model.Definitions.GetTutorialSequenceDefinition(input.TutorialSequenceDefinitionId) != null
+        );
     }
 }

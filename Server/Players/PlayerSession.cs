@@ -39,6 +39,7 @@ internal sealed class PlayerSession : CommonApplication
 
     public string Id { get; }
     public bool IsDeveloper { get; }
+
     /// <summary>Walks through walls, digs from afar, sets places back: whoever builds the game may, too.</summary>
     public bool IsTester => IsDeveloper || Model.PlayerModelReadOnly.IsTester;
     public GameModelContext Model { get; private set; } = null!;
@@ -46,13 +47,16 @@ internal sealed class PlayerSession : CommonApplication
     public Diary Diary { get; }
 
     public override void AddContexts() => Model = AddContext<GameModelContext>();
+
     public override void Restart() { }
 
     /// <summary>Time goes on to when a command ran, but neither back nor beyond the present.</summary>
     public void GoTo(DateTime time, DateTime present)
     {
-        if (time > present) time = present;
-        if (time > _time.Now) _time.Now = time;
+        if (time > present)
+            time = present;
+        if (time > _time.Now)
+            _time.Now = time;
     }
 
     /// <summary>
@@ -61,7 +65,8 @@ internal sealed class PlayerSession : CommonApplication
     /// </summary>
     public bool Run(ICommandInputData input)
     {
-        if (input is ILocationInput there) Locations.Touch(there.LocationDefinitionId);
+        if (input is ILocationInput there)
+            Locations.Touch(there.LocationDefinitionId);
         bool done = Model.Process(input, GameModelContext.CommandProcessorType.Client);
         EventAggregator.DispatchAsyncEvents();
         return done;
@@ -93,7 +98,8 @@ internal sealed class PlayerSession : CommonApplication
         foreach (var (name, record) in Model.GetPlayerData().Append(new(DiaryRecord, Diary)))
         {
             string json = JsonSerializer.Serialize(record, record.GetType(), Json.Options);
-            if (_saved.TryGetValue(name, out var before) && before == json) continue;
+            if (_saved.TryGetValue(name, out var before) && before == json)
+                continue;
             _store.Run("INSERT OR REPLACE INTO record VALUES ($0, $1, $2)", Id, name, json);
             _saved[name] = json;
         }
@@ -103,13 +109,15 @@ internal sealed class PlayerSession : CommonApplication
     {
         var data = new InitialData();
         foreach (var (name, json) in saved)
-            if (ModelCatalogue.Records.TryGetValue(name, out var type)) data[name] = JsonSerializer.Deserialize(json, type, Json.Options)!;
+            if (ModelCatalogue.Records.TryGetValue(name, out var type))
+                data[name] = JsonSerializer.Deserialize(json, type, Json.Options)!;
         return data;
     }
 
     private sealed class CommandTime : TimeProvider
     {
         public DateTime Now;
+
         public override DateTimeOffset GetUtcNow() => Now;
     }
 }

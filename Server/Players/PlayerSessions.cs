@@ -11,8 +11,10 @@ internal sealed class PlayerSessions(Store store, GameDefinitions definitions, B
 
     public PlayerSession Get(string player)
     {
-        if (_sessions.Remove(player, out var session)) _sessions.Add(player, session);          // the last one asked for stands last
-        else session = Load(player);
+        if (_sessions.Remove(player, out var session))
+            _sessions.Add(player, session); // the last one asked for stands last
+        else
+            session = Load(player);
         return session;
     }
 
@@ -30,12 +32,14 @@ internal sealed class PlayerSessions(Store store, GameDefinitions definitions, B
     /// <summary>After a failure nobody knows what is in memory; the store does.</summary>
     public void Forget(string player)
     {
-        if (_sessions.Remove(player, out var session)) session.Dispose();
+        if (_sessions.Remove(player, out var session))
+            session.Dispose();
     }
 
     private PlayerSession Load(string player)
     {
-        while (_sessions.Count >= MostInMemory) Forget(_sessions.GetAt(0).Key);
+        while (_sessions.Count >= MostInMemory)
+            Forget(_sessions.GetAt(0).Key);
         var session = new PlayerSession(player, store, definitions, options);
         _sessions.Add(player, session);
         return session;
@@ -43,7 +47,8 @@ internal sealed class PlayerSessions(Store store, GameDefinitions definitions, B
 
     public void Dispose()
     {
-        foreach (var session in _sessions.Values) session.Dispose();
+        foreach (var session in _sessions.Values)
+            session.Dispose();
         _sessions.Clear();
     }
 }

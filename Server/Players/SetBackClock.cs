@@ -23,7 +23,8 @@ internal static class SetBackClock
         model.PetModel.Data.LtfActivatedAt = Past(model.PetModel.Data.LtfActivatedAt);
         model.OutOfEnergyModel.Data.ClaimedAt = Past(model.OutOfEnergyModel.Data.ClaimedAt);
         foreach (var letter in model.MessageBoardModel.Data.Messages)
-            if (letter.AvailableFrom >= now) letter.AvailableFrom = now.AddMinutes(-1);
+            if (letter.AvailableFrom >= now)
+                letter.AvailableFrom = now.AddMinutes(-1);
         var shop = model.ShopModel.Data;
         foreach (var offer in shop.SpecialOfferCollection.Offers)
             if (offer.AvailableAt > now && model.Definitions.Find<OfferSpecialDefinition>(offer.SpecialOfferDefinitionId) is { } written)
@@ -32,7 +33,9 @@ internal static class SetBackClock
         (diary.FirstDay, diary.LastDay) = (Day(diary.FirstDay).Date, Day(diary.LastDay).Date);
         model.DailyRewardsModel.Data.ExpireAt = Day(model.DailyRewardsModel.Data.ExpireAt);
         model.DailyTaskModel.Data.ExpireAt = Day(model.DailyTaskModel.Data.ExpireAt);
-        foreach (var puzzle in model.DailyPuzzleChallengesModel.Data.DailyPuzzleChallenges) puzzle.ExpireAt = Day(puzzle.ExpireAt);
-        if (shop.DailyOffer is { } today) today.ExpireAt = Day(today.ExpireAt);
+        foreach (var puzzle in model.DailyPuzzleChallengesModel.Data.DailyPuzzleChallenges)
+            puzzle.ExpireAt = Day(puzzle.ExpireAt);
+        if (shop.DailyOffer is { } today)
+            today.ExpireAt = Day(today.ExpireAt);
     }
 }

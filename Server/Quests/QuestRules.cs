@@ -12,14 +12,19 @@ internal static class QuestRules
 {
     public static void Add(CommandRules rules)
     {
-        rules.Before<QuestAcceptInput>(static (player, input) =>
-            player.Model.Definitions.GetQuestDefinition(input.QuestDefinitionId) is { } quest
-            && (quest.RequiredQuestId is not { } required || player.Model.QuestsModelReadOnly.IsQuestCompleted(required)));
+        rules.Before<QuestAcceptInput>(
+            static (player, input) =>
+                player.Model.Definitions.GetQuestDefinition(input.QuestDefinitionId) is { } quest
+                && (quest.RequiredQuestId is not { } required || player.Model.QuestsModelReadOnly.IsQuestCompleted(required))
+        );
         rules.Before<QuestStepCompleteInput>(static (player, input) => IsDone(player, input.QuestStepDefinitionId));
     }
 
     /// <summary>Steps are completed in their order, each once, and only when everything has been done that they ask.</summary>
     private static bool IsDone(PlayerSession player, QuestStepId id) =>
-        player.Model.QuestsModelReadOnly is var quests && quests.GetQuestStep(id) is { } step && step.HasObjectivesCompleted()
-        && !quests.IsQuestStepCompleted(id) && quests.GetQuest(step.GetDefinition()!.QuestId)?.GetActiveQuestStepId() == id;
+        player.Model.QuestsModelReadOnly is var quests
+        && quests.GetQuestStep(id) is { } step
+        && step.HasObjectivesCompleted()
+        && !quests.IsQuestStepCompleted(id)
+        && quests.GetQuest(step.GetDefinition()!.QuestId)?.GetActiveQuestStepId() == id;
 }

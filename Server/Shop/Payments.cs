@@ -10,7 +10,12 @@ using static Quarrymoor.Model.Backend.PaymentsResponseError;
 
 namespace Quarrymoor.Server.Shop;
 
-internal enum PaymentProgress { Created, Verified, Claimed }
+internal enum PaymentProgress
+{
+    Created,
+    Verified,
+    Claimed,
+}
 
 /// <summary>A purchase as the backend remembers it.</summary>
 internal sealed class Payment
@@ -18,6 +23,7 @@ internal sealed class Payment
     public int Id { get; set; }
     public string StoreId { get; set; } = "";
     public string Reference { get; set; } = "";
+
     /// <summary>The store's own number; empty until there is a receipt.</summary>
     public string StoreTransaction { get; set; } = "";
     public PaymentProgress Progress { get; set; }
@@ -33,8 +39,13 @@ internal sealed class Payments(Store store, PlayerSessions sessions, string stor
 
     public void Add(CommandRules rules)
     {
-        rules.After<ClaimPaymentInput>(static (player, input) =>
-            { if (player.Diary.Payments.Find(p => p.Id == input.TransactionId) is { } paid) paid.Progress = PaymentProgress.Claimed; });
+        rules.After<ClaimPaymentInput>(
+            static (player, input) =>
+            {
+                if (player.Diary.Payments.Find(p => p.Id == input.TransactionId) is { } paid)
+                    paid.Progress = PaymentProgress.Claimed;
+            }
+        );
         rules.Afterwards(static player =>
         {
             foreach (var paid in player.Diary.Payments.Where(static p => p.Progress == PaymentProgress.Verified))
@@ -46,21 +57,27 @@ internal sealed class Payments(Store store, PlayerSessions sessions, string stor
     public PaymentsServerResponse Answer(string playerId, PaymentMessage message)
     {
         var player = sessions.Get(playerId);
-        var answer = message.PlayerId != playerId ? Refuse(Unreadable, "This purchase belongs to somebody else.")
-            : message.MessageType switch
-        {
-            PaymentMessage.Create => Create(player, message),
-            PaymentMessage.Verify => Verify(player, message),
-            _ => Refuse(Unreadable, "Nobody understands this purchase."),
-        };
+        var answer =
+            message.PlayerId != playerId
+                ? Refuse(Unreadable, "This purchase belongs to somebody else.")
+                : message.MessageType switch
+                {
+                    PaymentMessage.Create => Create(player, message),
+                    PaymentMessage.Verify => Verify(player, message),
+                    _ => Refuse(Unreadable, "Nobody understands this purchase."),
+                };
         player.Save();
         return answer;
     }
 
     private static PaymentsServerResponse Create(PlayerSession player, PaymentMessage message)
     {
-        if (ReferenceId.ToReferenceId(message.ReferenceId) is not { } reference || ProductOf(player, message.StoreId) is not { } product
-            || product.Id != reference.InAppPurchaseId || !IsForSale(player, reference))
+        if (
+            ReferenceId.ToReferenceId(message.ReferenceId) is not { } reference
+            || ProductOf(player, message.StoreId) is not { } product
+            || product.Id != reference.InAppPurchaseId
+            || !IsForSale(player, reference)
+        )
             return Refuse(NotForSale, "This is not for sale any more.");
         // what was announced before and never paid is forgotten
         player.Diary.Payments.RemoveAll(p => p.Progress == PaymentProgress.Created && p.StoreId == message.StoreId);
@@ -78,18 +95,25 @@ internal sealed class Payments(Store store, PlayerSessions sessions, string stor
             // paid, but what was announced is lost: the product still says what it was
             if (payment == null && ReferenceOf(player, receipt.ProductId) is { } reference)
                 payment = Remember(player, receipt.ProductId, $"{reference}");
-            if (payment == null) return Refuse(NotForSale, "Nobody knows what this was.");
-            if (!IsNew(receipt)) return Refuse(AlreadyClaimed, "Somebody has had this.");
+            if (payment == null)
+                return Refuse(NotForSale, "Nobody knows what this was.");
+            if (!IsNew(receipt))
+                return Refuse(AlreadyClaimed, "Somebody has had this.");
             (payment.StoreTransaction, payment.Progress) = (receipt.TransactionId, PaymentProgress.Verified);
         }
-        return payment.Progress == PaymentProgress.Claimed ? Refuse(AlreadyClaimed, "You have had this.")
-            : Accept(payment);
+        return payment.Progress == PaymentProgress.Claimed ? Refuse(AlreadyClaimed, "You have had this.") : Accept(payment);
     }
 
     private StoreReceipt? ReadReceipt(string? receipt)
     {
-        try { return StoreReceipt.Read(Encoding.UTF8.GetString(Convert.FromBase64String(receipt ?? "")), storeKey); }
-        catch (FormatException) { return null; }
+        try
+        {
+            return StoreReceipt.Read(Encoding.UTF8.GetString(Convert.FromBase64String(receipt ?? "")), storeKey);
+        }
+        catch (FormatException)
+        {
+            return null;
+        }
     }
 
     /// <summary>A receipt counts once, whoever brings it.</summary>
@@ -104,8 +128,10 @@ internal sealed class Payments(Store store, PlayerSessions sessions, string stor
                 && sold.InAppPurchaseId == reference.InAppPurchaseId;
         int waiting = player.Diary.Payments.Count(p => p.Progress == PaymentProgress.Verified && p.Reference == $"{reference}");
         return reference.TableName == SpecialPackDefinition.ShopReferenceIdTableName
-            && definitions.Find<SpecialPackDefinition>(reference.PackId) is { } pack && pack.InAppPurchaseId == reference.InAppPurchaseId
-            && shop.GetSpecialOffer(reference.OfferId) is { } offer && offer.ExpireAt >= now
+            && definitions.Find<SpecialPackDefinition>(reference.PackId) is { } pack
+            && pack.InAppPurchaseId == reference.InAppPurchaseId
+            && shop.GetSpecialOffer(reference.OfferId) is { } offer
+            && offer.ExpireAt >= now
             && shop.GetSpecialPack(reference.OfferId, reference.PackId)?.PurchasedCount + waiting < pack.AvailabilityCount;
     }
 
@@ -115,21 +141,31 @@ internal sealed class Payments(Store store, PlayerSessions sessions, string stor
     private static ReferenceId? ReferenceOf(PlayerSession player, string storeId)
     {
         var definitions = player.Model.Definitions;
-        if (ProductOf(player, storeId) is not { } product) return null;
-        if (definitions.Get<SpecialPackDefinition>().FirstOrDefault(p => p.InAppPurchaseId == product.Id) is { } pack
-            && definitions.Get<OfferSpecialDefinition>().FirstOrDefault(o => o.OfferSpecialPack.Contains(pack.Id)) is { } offer)
+        if (ProductOf(player, storeId) is not { } product)
+            return null;
+        if (
+            definitions.Get<SpecialPackDefinition>().FirstOrDefault(p => p.InAppPurchaseId == product.Id) is { } pack
+            && definitions.Get<OfferSpecialDefinition>().FirstOrDefault(o => o.OfferSpecialPack.Contains(pack.Id)) is { } offer
+        )
             return new(pack.TableName, offer.Id, product.Id, pack.Id);
         return definitions.Get<PackShopDefinition>().FirstOrDefault(p => p.InAppPurchaseId == product.Id) is { } sold
-            ? new(sold.TableName, 1, product.Id, sold.Id) : null;
+            ? new(sold.TableName, 1, product.Id, sold.Id)
+            : null;
     }
 
     private static Payment Remember(PlayerSession player, string storeId, string reference)
     {
-        var payment = new Payment { Id = ++player.Diary.LastPayment, StoreId = storeId, Reference = reference };
+        var payment = new Payment
+        {
+            Id = ++player.Diary.LastPayment,
+            StoreId = storeId,
+            Reference = reference,
+        };
         player.Diary.Payments.Add(payment);
         return payment;
     }
 
     private static PaymentsServerResponse Accept(Payment payment) => new(true, Data: new(payment.Id));
+
     private static PaymentsServerResponse Refuse(int code, string why) => new(false, new(why, code));
 }

@@ -17,9 +17,13 @@ internal static class SpiritRules
     public static void Add(CommandRules rules, Func<int, int> draw)
     {
         rules.Before<SpiritBoxPurchaseSpiritInput>(static (player, input) => WeightsOf(player, input.SpiritBoxDefinitionId).Count > 0);
-        rules.After<SpiritBoxPurchaseSpiritInput>((player, input) =>
-            player.Push(AddSpirit,
-            new SpiritBoxAddSpiritData(Draw(player, input.SpiritBoxDefinitionId, draw), input.SpiritBoxDefinitionId)));
+        rules.After<SpiritBoxPurchaseSpiritInput>(
+            (player, input) =>
+                player.Push(
+                    AddSpirit,
+                    new SpiritBoxAddSpiritData(Draw(player, input.SpiritBoxDefinitionId, draw), input.SpiritBoxDefinitionId)
+                )
+        );
     }
 
     private static SpiritId Draw(PlayerSession player, SpiritBoxId box, Func<int, int> draw)
@@ -39,6 +43,7 @@ internal static class SpiritRules
 
     private static List<SpiritProbabilityWeight> WeightsOf(PlayerSession player, SpiritBoxId box) =>
         [.. player.Model.Definitions.Get<SpiritProbabilityWeight>().Where(w => w.SpiritBoxId == box && w.Weight > 0)];
+
     private static SpiritRarityId RarityOf(PlayerSession player, SpiritProbabilityWeight weight) =>
         player.Model.Definitions.GetSpiritDefinition(new(weight.SpiritId))!.Rarity;
 }

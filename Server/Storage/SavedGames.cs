@@ -18,18 +18,23 @@ internal sealed class SavedGames(string folder)
     /// <returns>what the players should know, or null</returns>
     public BackendFailure? Check()
     {
-        bool isThere = System.IO.File.Exists(File), hasCopy = System.IO.File.Exists(_copy);
-        if (isThere ? IsWhole(File, hasPlayers: hasCopy) : !hasCopy) return null;              // without a copy nobody has ever logged in
+        bool isThere = System.IO.File.Exists(File),
+            hasCopy = System.IO.File.Exists(_copy);
+        if (isThere ? IsWhole(File, hasPlayers: hasCopy) : !hasCopy)
+            return null; // without a copy nobody has ever logged in
         string aside = isThere ? PutAside() : "";
-        if (aside.Length > 0) Log.Error($"{File} is damaged. It was put aside as {aside}.", nameof(SavedGames));
+        if (aside.Length > 0)
+            Log.Error($"{File} is damaged. It was put aside as {aside}.", nameof(SavedGames));
         if (!hasCopy || !IsWhole(_copy, hasPlayers: true))
         {
             Log.Error("There is no copy of the saved games: everybody begins anew.", nameof(SavedGames));
             return new(BackendErrorCode.SavesLost, "The saved games are damaged, and there is no copy.");
         }
         System.IO.File.Copy(_copy, File);
-        Log.Error($"The copy of the saved games from {new FileInfo(_copy).LastWriteTimeUtc:yyyy-MM-dd HH:mm} (UTC) takes their place.",
-            nameof(SavedGames));
+        Log.Error(
+            $"The copy of the saved games from {new FileInfo(_copy).LastWriteTimeUtc:yyyy-MM-dd HH:mm} (UTC) takes their place.",
+            nameof(SavedGames)
+        );
         return new(BackendErrorCode.SavesRestored, "The saved games were damaged. Their copy has taken their place.");
     }
 
@@ -38,27 +43,34 @@ internal sealed class SavedGames(string folder)
     /// </summary>
     public void Copy(SqliteConnection connection)
     {
-        string fresh = _copy + ".new", why = "what was copied cannot be read.";
+        string fresh = _copy + ".new",
+            why = "what was copied cannot be read.";
         try
         {
             System.IO.File.Delete(fresh);
-            using (var copy = Open(fresh, SqliteOpenMode.ReadWriteCreate)) connection.BackupDatabase(copy);
+            using (var copy = Open(fresh, SqliteOpenMode.ReadWriteCreate))
+                connection.BackupDatabase(copy);
             if (IsWhole(fresh, hasPlayers: true))
             {
                 System.IO.File.Move(fresh, _copy, overwrite: true);
                 return;
             }
         }
-        catch (Exception e) when (BackendFailure.Of(e, folder) is { } failure) { why = failure.Message; }
+        catch (Exception e) when (BackendFailure.Of(e, folder) is { } failure)
+        {
+            why = failure.Message;
+        }
         Log.Error($"There is no new copy of the saved games: {why}", nameof(SavedGames));
     }
 
     private string PutAside()
     {
         string aside = Path.Combine(folder, "backend-damaged");
-        for (int i = 1; System.IO.File.Exists(aside + ".sqlite"); i++) aside = Path.Combine(folder, $"backend-damaged-{i}");
+        for (int i = 1; System.IO.File.Exists(aside + ".sqlite"); i++)
+            aside = Path.Combine(folder, $"backend-damaged-{i}");
         foreach (string end in new[] { "-wal", "-shm", "" })
-            if (System.IO.File.Exists(File + end)) System.IO.File.Move(File + end, $"{aside}.sqlite{end}");
+            if (System.IO.File.Exists(File + end))
+                System.IO.File.Move(File + end, $"{aside}.sqlite{end}");
         return aside + ".sqlite";
     }
 
@@ -69,20 +81,30 @@ internal sealed class SavedGames(string folder)
             using var connection = Open(file, SqliteOpenMode.ReadWrite);
             using var command = connection.CreateCommand();
             command.CommandText = "PRAGMA quick_check(1)";
-            if (command.ExecuteScalar() as string != "ok") return false;
-            if (!hasPlayers) return true;
+            if (command.ExecuteScalar() as string != "ok")
+                return false;
+            if (!hasPlayers)
+                return true;
             command.CommandText = "SELECT EXISTS (SELECT * FROM player)";
             return command.ExecuteScalar() is 1L;
         }
-        catch (SqliteException e) when (
-            e.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR) {
-            return false; }
+        catch (SqliteException e)
+            when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR)
+        {
+            return false;
+        }
     }
 
     public static SqliteConnection Open(string file, SqliteOpenMode mode)
     {
-        var connection =
-            new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Mode = mode, Pooling = false }.ToString());
+        var connection = new SqliteConnection(
+            new SqliteConnectionStringBuilder
+            {
+                DataSource = file,
+                Mode = mode,
+                Pooling = false,
+            }.ToString()
+        );
         connection.Open();
         return connection;
     }

@@ -51,12 +51,14 @@ internal sealed class Store : IDisposable
         }
         catch
         {
-            if (SQLitePCL.raw.sqlite3_get_autocommit(_connection.Handle) == 0) Run("ROLLBACK");        // a full disk has done it already
+            if (SQLitePCL.raw.sqlite3_get_autocommit(_connection.Handle) == 0)
+                Run("ROLLBACK"); // a full disk has done it already
             throw;
         }
     }
 
     public int Run(string sql, params ReadOnlySpan<object?> values) => Prepare(sql, values).ExecuteNonQuery();
+
     public string? Text(string sql, params ReadOnlySpan<object?> values) => Prepare(sql, values).ExecuteScalar() as string;
 
     /// <summary>The first two columns of every row.</summary>
@@ -64,7 +66,8 @@ internal sealed class Store : IDisposable
     {
         var rows = new List<(string, string)>();
         using var reader = Prepare(sql, values).ExecuteReader();
-        while (reader.Read()) rows.Add((reader.GetString(0), reader.GetString(1)));
+        while (reader.Read())
+            rows.Add((reader.GetString(0), reader.GetString(1)));
         return rows;
     }
 
@@ -75,15 +78,18 @@ internal sealed class Store : IDisposable
         {
             _commands[sql] = command = _connection.CreateCommand();
             command.CommandText = sql;
-            for (int i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"${i}", DBNull.Value);
+            for (int i = 0; i < values.Length; i++)
+                command.Parameters.AddWithValue($"${i}", DBNull.Value);
         }
-        for (int i = 0; i < values.Length; i++) command.Parameters[i].Value = values[i] ?? DBNull.Value;
+        for (int i = 0; i < values.Length; i++)
+            command.Parameters[i].Value = values[i] ?? DBNull.Value;
         return command;
     }
 
     public void Dispose()
     {
-        foreach (var command in _commands.Values) command.Dispose();
+        foreach (var command in _commands.Values)
+            command.Dispose();
         _connection.Dispose();
     }
 }

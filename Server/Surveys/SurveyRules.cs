@@ -10,13 +10,28 @@ internal static class SurveyRules
 {
     private const int DaysToAnswer = 14;
 
-    public static void Add(CommandRules rules) => rules.Afterwards(static player =>
-    {
-        var definitions = player.Model.Definitions;
-        if (definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.SurveyUrl).Value is not { Length: > 0 } page
-            || definitions.Get<SurveyDefinition>().LastOrDefault() is not { } survey || !player.IsFirst($"survey {page}")) return;
-        var now = player.Model.ServerTime;
-        player.Push("Survey:Generate", new SurveyGenerateData(new()
-            { DefinitionId = survey.Id, CreatedAt = now, ExpiredAt = now.AddDays(DaysToAnswer), Link = page }));
-    });
+    public static void Add(CommandRules rules) =>
+        rules.Afterwards(static player =>
+        {
+            var definitions = player.Model.Definitions;
+            if (
+                definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.SurveyUrl).Value is not { Length: > 0 } page
+                || definitions.Get<SurveyDefinition>().LastOrDefault() is not { } survey
+                || !player.IsFirst($"survey {page}")
+            )
+                return;
+            var now = player.Model.ServerTime;
+            player.Push(
+                "Survey:Generate",
+                new SurveyGenerateData(
+                    new()
+                    {
+                        DefinitionId = survey.Id,
+                        CreatedAt = now,
+                        ExpiredAt = now.AddDays(DaysToAnswer),
+                        Link = page,
+                    }
+                )
+            );
+        });
 }

@@ -11,7 +11,11 @@ namespace Quarrymoor.Places;
 /// </summary>
 public static class TestContent
 {
-    public const string Yard = "testyard", Moor = "testmoor", StoneRoom = "stoneroom", LightRoom = "lightroom", MovingRoom = "movingroom",
+    public const string Yard = "testyard",
+        Moor = "testmoor",
+        StoneRoom = "stoneroom",
+        LightRoom = "lightroom",
+        MovingRoom = "movingroom",
         LockRoom = "lockroom";
 
     private static readonly string Sources = Path.Combine(ContentSources.Root, "Tests", "Places");
@@ -49,12 +53,15 @@ public static class TestContent
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
         var findings = new Findings();
         TableBuilder.Build(Tables(), Addresses(findings), Path.Combine(folder, "data.sqlite"), findings, Locations());
-        if (findings.HasErrors) throw new InvalidDataException(string.Join('\n', findings.All));
+        if (findings.HasErrors)
+            throw new InvalidDataException(string.Join('\n', findings.All));
 
         Directory.CreateDirectory(Path.Combine(folder, "texts"));
         foreach (string game in Directory.EnumerateFiles(Path.Combine(ContentSources.Root, "Content", "texts"), "*.txt"))
-            File.WriteAllText(Path.Combine(folder, "texts", Path.GetFileName(game)),
-                File.ReadAllText(game) + "\n" + File.ReadAllText(TextsOf(Path.GetFileNameWithoutExtension(game))));
+            File.WriteAllText(
+                Path.Combine(folder, "texts", Path.GetFileName(game)),
+                File.ReadAllText(game) + "\n" + File.ReadAllText(TextsOf(Path.GetFileNameWithoutExtension(game)))
+            );
         // pictures, sounds, lights: whatever else the game has
         foreach (var part in new DirectoryInfo(ContentSources.Built).EnumerateFileSystemInfos())
             if (part.Name != "texts" && part.Extension != ".sqlite")

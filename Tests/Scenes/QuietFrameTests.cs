@@ -20,14 +20,20 @@ public sealed class QuietFrameTests
         using var run = new HeadlessHost();
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var tile = Mesh.Box("Tile", Vector4.One);
-        for (int i = 0; i < 3000; i++) run.Host.Create($"{i}").Add<MeshRenderer>(r => r.Mesh = tile);
+        for (int i = 0; i < 3000; i++)
+            run.Host.Create($"{i}").Add<MeshRenderer>(r => r.Mesh = tile);
         var surveyor = Moor.Surveyor.Make();
-        for (int i = 0; i < 20; i++) run.Host.Create($"Person {i}").Add<Figure>(f => f.Being = surveyor);
+        for (int i = 0; i < 20; i++)
+            run.Host.Create($"Person {i}").Add<Figure>(f => f.Being = surveyor);
         run.Host.Root.AddCanvas("Labels", 0, ui =>
-            { for (int i = 0; i < 100; i++) ui.Label($"Label {i}", new(Face.Medium, 20, Vector4.One), Place.At(i * 10, i * 6, 200, 30)); });
+        {
+            for (int i = 0; i < 100; i++)
+                ui.Label($"Label {i}", new(Face.Medium, 20, Vector4.One), Place.At(i * 10, i * 6, 200, 30));
+        });
         run.Step(60);
         Assert.Equal(0, run.BytesOf(300));
     }
+
     /// <summary>Two seconds at a time: also what is only looked at now and then.</summary>
     [Fact]
     public void NorDoesTheGameWhileNobodyPlays()
@@ -53,7 +59,8 @@ public sealed class QuietFrameTests
             player.GoTo(place);
             player.Play.Run.Run(6);
             long bytes = player.Play.Run.BytesOf(120, rounds: 10);
-            if (bytes > 1200) busy.Add($"{place}: {bytes} bytes in 120 frames");
+            if (bytes > 1200)
+                busy.Add($"{place}: {bytes} bytes in 120 frames");
         }
         Assert.Empty(busy);
     }

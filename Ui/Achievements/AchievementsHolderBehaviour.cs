@@ -9,7 +9,8 @@ namespace Quarrymoor.Ui.Achievements;
 /// <summary>All honours, first those whose reward waits, last those that are complete.</summary>
 public sealed class AchievementsHolderBehaviour : ThornEngineBehavior<PresentationContext>, IAchievementsHolder
 {
-    private static readonly Vector2 Card = new(460, 210), TallCard = new(604, 210);
+    private static readonly Vector2 Card = new(460, 210),
+        TallCard = new(604, 210);
 
     private ScrollView _scrollView = null!;
     private Grid _list = null!;
@@ -21,11 +22,21 @@ public sealed class AchievementsHolderBehaviour : ThornEngineBehavior<Presentati
         {
             Grid list = null!;
             var view = h.Scroll(Place.Fill(), content =>
-                list = content.Object.Add<Grid>(static g =>
-                (g.Cell, g.Spacing, g.Columns, g.FitsWidth, g.FitsHeight, g.Padding) = (Card, new(16, 18), 2, true, true,
-                new(18, 28, 18, 20)))).Tall(Place.Fill(), tall =>
+                    list = content.Object.Add<Grid>(static g =>
+                        (g.Cell, g.Spacing, g.Columns, g.FitsWidth, g.FitsHeight, g.Padding) = (
+                            Card,
+                            new(16, 18),
+                            2,
+                            true,
+                            true,
+                            new(18, 28, 18, 20)
+                        )
+                    )
+                )
+                .Tall(Place.Fill(), tall =>
                 {
-                    if (list == null) return;
+                    if (list == null)
+                        return;
                     (list.Cell, list.Columns) = tall ? (TallCard, 1) : (Card, 2);
                     list.Ask();
                 });
@@ -40,13 +51,22 @@ public sealed class AchievementsHolderBehaviour : ThornEngineBehavior<Presentati
         var achievements = Context.GameModelContext.AchievementsModelReadOnly;
         _list.Object.With(list =>
         {
-            foreach (var one in achievements.GetSessionData().Achievements.OrderBy(a =>
-                achievements.CanCollectReward(a) ? -1 : achievements.IsCompleted(a) ? 1 : 0)) AchievementItemBehaviour.Build(list, one);
+            foreach (
+                var one in achievements
+                    .GetSessionData()
+                    .Achievements.OrderBy(a =>
+                        achievements.CanCollectReward(a) ? -1
+                        : achievements.IsCompleted(a) ? 1
+                        : 0
+                    )
+            )
+                AchievementItemBehaviour.Build(list, one);
         });
         _list.RebuildNow();
         _scrollView.Position = new(0, 1);
     }
 
     public void Deinit() { }
+
     public void Show(bool active) => Object.Active = active;
 }

@@ -20,16 +20,24 @@ public sealed class LevelHolderBehaviour : ThornEngineBehavior<PresentationConte
     internal static LevelHolderBehaviour Build(UiBuilder ui, AchievementSessionData achievement)
     {
         LevelHolderBehaviour holder = null!;
-        int levels = Context.GameModelContext.Definitions.Get<AchievementLevelDefinition>().Count(l =>
-            l.AchievementId == achievement.AchievementDefinitionId);
+        int levels = Context
+            .GameModelContext.Definitions.Get<AchievementLevelDefinition>()
+            .Count(l => l.AchievementId == achievement.AchievementDefinitionId);
         ui.Box("Levels", Place.Fill(), box => holder = box.Object.Add<LevelHolderBehaviour>(h =>
-        {
-            h._stars = [.. Enumerable.Range(0, levels).Select(i =>
-                StarBehaviour.Build(box, Place.TopRight(14 + 32 * (levels - 1 - i), 18, 30, 30)))];
-            h._progressSlider = box.Bar(Resource.Lampstones.Bar,
-                new Place(new(0, 1), Vector2.One, new(0, 1), new(106, -101), new(-220, 14)), small: true);
-            h._progressText = box.Label("", Styles.Small with { Color = Inks.Ink }, Place.TopRight(18, 94, 88, 28), Align.Right);
-        }));
+            {
+                h._stars =
+                [
+                    .. Enumerable
+                        .Range(0, levels)
+                        .Select(i => StarBehaviour.Build(box, Place.TopRight(14 + 32 * (levels - 1 - i), 18, 30, 30))),
+                ];
+                h._progressSlider = box.Bar(
+                    Resource.Lampstones.Bar,
+                    new Place(new(0, 1), Vector2.One, new(0, 1), new(106, -101), new(-220, 14)),
+                    small: true
+                );
+                h._progressText = box.Label("", Styles.Small with { Color = Inks.Ink }, Place.TopRight(18, 94, 88, 28), Align.Right);
+            }));
         return holder;
     }
 
@@ -38,14 +46,17 @@ public sealed class LevelHolderBehaviour : ThornEngineBehavior<PresentationConte
         var next = Context.GameModelContext.AchievementsModelReadOnly.GetAchievementLevelDefinition(achievement);
         _progressSlider.Object.Active = _progressText.Object.Active = next != null;
         int before = CountedBefore(achievement);
-        if (next != null) ShowSliderProgress(before + achievement.ProgressAmount, before + next.ProgressAmount);
+        if (next != null)
+            ShowSliderProgress(before + achievement.ProgressAmount, before + next.ProgressAmount);
         ShowStars(achievement.Level);
     }
 
     /// <summary>Each level counts from the one before, but whoever has opened five chests has not opened none afterwards.</summary>
     private static int CountedBefore(AchievementSessionData achievement) =>
-        Context.GameModelContext.Definitions.Get<AchievementLevelDefinition>().Where(l =>
-            l.AchievementId == achievement.AchievementDefinitionId && l.Level <= achievement.Level).Sum(static l => l.ProgressAmount);
+        Context
+            .GameModelContext.Definitions.Get<AchievementLevelDefinition>()
+            .Where(l => l.AchievementId == achievement.AchievementDefinitionId && l.Level <= achievement.Level)
+            .Sum(static l => l.ProgressAmount);
 
     /// <summary>What was done beyond it counts for the level after.</summary>
     public void ShowSliderProgress(int current, int total)
@@ -58,7 +69,12 @@ public sealed class LevelHolderBehaviour : ThornEngineBehavior<PresentationConte
     public void ShowStars(int count)
     {
         for (int i = 0; i < _stars.Length; i++)
-            _stars[i].SetState(i < count ? StarState.FULL : i == count ? StarState.CURRENT : StarState.EMPTY);
+            _stars[i]
+                .SetState(
+                    i < count ? StarState.FULL
+                    : i == count ? StarState.CURRENT
+                    : StarState.EMPTY
+                );
     }
 
     /// <summary>The one that was won last.</summary>

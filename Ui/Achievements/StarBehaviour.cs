@@ -4,7 +4,12 @@ using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Achievements;
 
-public enum StarState { FULL, EMPTY, CURRENT }
+public enum StarState
+{
+    FULL,
+    EMPTY,
+    CURRENT,
+}
 
 /// <summary>One level of an honour: taken, the one that somebody works for, or a later one.</summary>
 public sealed class StarBehaviour : Component

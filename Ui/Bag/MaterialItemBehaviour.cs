@@ -27,7 +27,12 @@ public sealed class MaterialItemBehaviour : ThornEngineBehavior<PresentationCont
 
     public void Select() => Selected(this);
 
-    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent e) { if (e.MaterialId == MaterialId) UpdateAmount(); }
+    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent e)
+    {
+        if (e.MaterialId == MaterialId)
+            UpdateAmount();
+    }
+
     private void UpdateAmount() =>
         AmountText.Text = Styles.Thousands(Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialId));
 }
@@ -44,7 +49,8 @@ public sealed class BagSlipBehaviour : ThornEngineBehavior<PresentationContext>
 
     public void Show(MaterialItemBehaviour item)
     {
-        if (_shown.Alive()) _shown.Background.Color = Inks.White;
+        if (_shown.Alive())
+            _shown.Background.Color = Inks.White;
         (_shown, item.Background.Color) = (item, Inks.Leads);
         var row = Context.GameModelContext.Definitions.GetMaterialDefinition(item.MaterialId)!;
         Context.AssetManager.SetCatalogSpriteAsync(MaterialImage, Context.AssetManager.GetMaterialSpritePath(item.MaterialId));
@@ -52,5 +58,9 @@ public sealed class BagSlipBehaviour : ThornEngineBehavior<PresentationContext>
         LocalizationBehaviour.Handle(DescriptionText, row.LocaDesc);
     }
 
-    protected override void Update() { if (_shown.Alive()) MaterialAmountText.Text = _shown.AmountText.Text; }
+    protected override void Update()
+    {
+        if (_shown.Alive())
+            MaterialAmountText.Text = _shown.AmountText.Text;
+    }
 }

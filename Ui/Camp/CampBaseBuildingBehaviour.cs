@@ -22,8 +22,12 @@ namespace Quarrymoor.Ui.Camp;
 /// <param name="house">the name of its model; the table of the camp's unlocks may name a quest for it</param>
 /// <param name="opensWith">it also waits for this part of the interface</param>
 /// <param name="waits">what may wait inside</param>
-public abstract class CampBaseBuildingBehaviour(string house, string icon, UiLockNameEnum opensWith = UiLockNameEnum.none,
-    params GameNotificationTypeEnum[] waits) : ThornEngineBehavior<PresentationContext>
+public abstract class CampBaseBuildingBehaviour(
+    string house,
+    string icon,
+    UiLockNameEnum opensWith = UiLockNameEnum.none,
+    params GameNotificationTypeEnum[] waits
+) : ThornEngineBehavior<PresentationContext>
 {
     private const float WaitingTextTime = 3;
 
@@ -42,7 +46,8 @@ public abstract class CampBaseBuildingBehaviour(string house, string icon, UiLoc
 
     protected override void OnStart()
     {
-        foreach (var kind in waits) Context.GameNotificationsManager.RegisterBehaviourType(kind);
+        foreach (var kind in waits)
+            Context.GameNotificationsManager.RegisterBehaviourType(kind);
         RegisterEvent<GameNotificationsManager.GameNotificationChangeEvent>(OnWaitingChanged);
         RegisterEvent<PlayerModel.PlayerModelLevelChangedEvent>(OnLevel);
         RegisterEvent<QuestModel.QuestCompletedEvent>(OnQuest);
@@ -51,25 +56,34 @@ public abstract class CampBaseBuildingBehaviour(string house, string icon, UiLoc
 
     protected override void OnDestroy()
     {
-        foreach (var kind in waits) Context?.GameNotificationsManager.UnregisterBehaviourType(kind);
+        foreach (var kind in waits)
+            Context?.GameNotificationsManager.UnregisterBehaviourType(kind);
         UnregisterEvent<GameNotificationsManager.GameNotificationChangeEvent>(OnWaitingChanged);
         UnregisterEvent<PlayerModel.PlayerModelLevelChangedEvent>(OnLevel);
         UnregisterEvent<QuestModel.QuestCompletedEvent>(OnQuest);
-        if (_marker?.Alive() == true) Context?.MarkerManager.DestroyMarker(_marker);
+        if (_marker?.Alive() == true)
+            Context?.MarkerManager.DestroyMarker(_marker);
     }
 
     private void OnWaitingChanged(GameNotificationsManager.GameNotificationChangeEvent _) => Refresh();
+
     private void OnLevel(PlayerModel.PlayerModelLevelChangedEvent _) => Refresh();
+
     private void OnQuest(QuestModel.QuestCompletedEvent _) => Refresh();
 
     private void Refresh()
     {
         Model.IsCovered = !IsBuilt;
-        if (ComingSoon) return;
+        if (ComingSoon)
+            return;
         Model.Waits = Array.Exists(waits, Context.GameNotificationsManager.IsActiveGameNotificationType);
-        if (_marker != null) return;
-        _marker = Context.MarkerManager.CreateMarker<CampBuildingMarkerBehaviour>(Model.Top, isWorld: true,
-            MarkerManager.MarkerLayer.BOTTOM);
+        if (_marker != null)
+            return;
+        _marker = Context.MarkerManager.CreateMarker<CampBuildingMarkerBehaviour>(
+            Model.Top,
+            isWorld: true,
+            MarkerManager.MarkerLayer.BOTTOM
+        );
         _marker.Named(MarkerOf(GetType())).Init(this, icon, waits);
     }
 
@@ -81,8 +95,12 @@ public abstract class CampBaseBuildingBehaviour(string house, string icon, UiLoc
     {
         var definitions = Context.GameModelContext.Definitions;
         if (!IsBuilt && definitions.GetQuestDefinition(definitions.GetCampUnlockDefinition(house)!.QuestId) is { } quest)
-            FloatingNotificationTextProvider.ShowText("WAITS_FOR_QUEST", WaitingTextTime,
-                LocalizationProvider.Translate(quest.NameLocaKey));
-        else Context.UiLockManager.SayWhatItWaitsFor(opensWith);
+            FloatingNotificationTextProvider.ShowText(
+                "WAITS_FOR_QUEST",
+                WaitingTextTime,
+                LocalizationProvider.Translate(quest.NameLocaKey)
+            );
+        else
+            Context.UiLockManager.SayWhatItWaitsFor(opensWith);
     }
 }

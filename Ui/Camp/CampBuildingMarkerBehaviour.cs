@@ -12,13 +12,17 @@ public sealed class CampBuildingMarkerBehaviour : MarkerBaseBehaviour
     public static readonly Template<CampBuildingMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/CampBuilding", root =>
     {
         var marker = root.Add<CampBuildingMarkerBehaviour>();
-        marker._bubble = new UiBuilder(root).Bubble("Building", new(68, 64), b =>
-            marker._picture = b.Part<Image>("Icon", Place.Center(48, 48), i => (i.KeepAspect, i.Catches) = (true, false)), () =>
-            marker.Building.Object.GetAbove<CampCameraManagerBehaviour>()!.ClickedOnBuilding(marker.Building));
+        marker._bubble = new UiBuilder(root).Bubble(
+            "Building",
+            new(68, 64),
+            b => marker._picture = b.Part<Image>("Icon", Place.Center(48, 48), i => (i.KeepAspect, i.Catches) = (true, false)),
+            () => marker.Building.Object.GetAbove<CampCameraManagerBehaviour>()!.ClickedOnBuilding(marker.Building)
+        );
         return marker;
     });
 
-    private Image _picture = null!, _bubble = null!;
+    private Image _picture = null!,
+        _bubble = null!;
 
     /// <summary>The house that it belongs to.</summary>
     public CampBaseBuildingBehaviour Building { get; private set; } = null!;
@@ -26,7 +30,7 @@ public sealed class CampBuildingMarkerBehaviour : MarkerBaseBehaviour
     public void Init(CampBaseBuildingBehaviour building, string icon, GameNotificationTypeEnum[] waits)
     {
         (Building, _picture.Picture) = (building, Host.Get<Assets>().Find<Picture>(icon));
-        if (waits.Length > 0) _bubble.Object.Get<Button>()!.Marks([.. waits.Select(static w =>
-            (GameNotificationBehaviour.GameNotificationData)w)]);
+        if (waits.Length > 0)
+            _bubble.Object.Get<Button>()!.Marks([.. waits.Select(static w => (GameNotificationBehaviour.GameNotificationData)w)]);
     }
 }

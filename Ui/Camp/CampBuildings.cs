@@ -16,16 +16,28 @@ public sealed class EnergyTankBuildingBehaviour() : CampBaseBuildingBehaviour("k
     public override void OnClick() => Context.PopupManager.Open<EnergyTankPopupBehaviour>();
 }
 
-public sealed class EnergyCapacityBuildingBehaviour() : CampBaseBuildingBehaviour("woodpile", "icons/woodpile",
-    UiLockNameEnum.shop_tab_capacity,
-    FACILITY_CAPACITY_CAN_BUY_SLOT, FACILITY_CAPACITY_EMPTY_SLOT, FACILITY_CAPACITY_BETTER_IN_STORAGE)
+public sealed class EnergyCapacityBuildingBehaviour()
+    : CampBaseBuildingBehaviour(
+        "woodpile",
+        "icons/woodpile",
+        UiLockNameEnum.shop_tab_capacity,
+        FACILITY_CAPACITY_CAN_BUY_SLOT,
+        FACILITY_CAPACITY_EMPTY_SLOT,
+        FACILITY_CAPACITY_BETTER_IN_STORAGE
+    )
 {
     public override void OnClick() => Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
 }
 
-public sealed class EnergyRechargeBuildingBehaviour() : CampBaseBuildingBehaviour("well", "icons/well",
-    UiLockNameEnum.shop_tab_regeneration,
-    FACILITY_REGENERATION_CAN_BUY_SLOT, FACILITY_REGENERATION_EMPTY_SLOT, FACILITY_REGENERATION_BETTER_IN_STORAGE)
+public sealed class EnergyRechargeBuildingBehaviour()
+    : CampBaseBuildingBehaviour(
+        "well",
+        "icons/well",
+        UiLockNameEnum.shop_tab_regeneration,
+        FACILITY_REGENERATION_CAN_BUY_SLOT,
+        FACILITY_REGENERATION_EMPTY_SLOT,
+        FACILITY_REGENERATION_BETTER_IN_STORAGE
+    )
 {
     public override void OnClick() => Context.PopupManager.Open<FacilitiesRegenerationPopupBehaviour>();
 }
@@ -35,8 +47,8 @@ public sealed class SpiritSummoningBuildingBehaviour() : CampBaseBuildingBehavio
     public override void OnClick() => Context.PopupManager.Open<SpiritSummoningPopupBehaviour>();
 }
 
-public sealed class LaboratoryBuildingBehaviour() : CampBaseBuildingBehaviour("kettlehouse", "icons/kettle",
-    waits: [LABORATORY_RECIPE_UNSEEN, LABORATORY_RECIPE_CAN_COLLECT])
+public sealed class LaboratoryBuildingBehaviour()
+    : CampBaseBuildingBehaviour("kettlehouse", "icons/kettle", waits: [LABORATORY_RECIPE_UNSEEN, LABORATORY_RECIPE_CAN_COLLECT])
 {
     public override void OnClick() => Context.PopupManager.Open<LaboratoryPopupBehaviour>();
 }
@@ -51,8 +63,8 @@ public sealed class ShopBuildingBehaviour() : CampBaseBuildingBehaviour("wagon",
     public override void OnClick() => Context.PopupManager.Open<ShopPopupBehaviour>();
 }
 
-public sealed class NoticeBoardBuildingBehaviour() : CampBaseBuildingBehaviour("board", "icons/honour",
-    waits: [ACHIEVEMENT_REWARD, DAILY_REWARD, DAILY_TASKS])
+public sealed class NoticeBoardBuildingBehaviour()
+    : CampBaseBuildingBehaviour("board", "icons/honour", waits: [ACHIEVEMENT_REWARD, DAILY_REWARD, DAILY_TASKS])
 {
     public override void OnClick() => Context.PopupManager.Open<AchievementsPopupBehavior>();
 }

@@ -19,11 +19,16 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
 {
     private readonly record struct View(Vector3 Position, Quaternion Rotation);
 
-    private const float FlightTime = .8f, NearDistance = 19, NearTilt = 38, NearPlane = 3;
+    private const float FlightTime = .8f,
+        NearDistance = 19,
+        NearTilt = 38,
+        NearPlane = 3;
 
     /// <summary>Every class that says what a house is for.</summary>
     private static readonly Type[] Kinds =
-        [.. typeof(CampBaseBuildingBehaviour).Assembly.GetTypes().Where(static t => t.IsSubclassOf(typeof(CampBaseBuildingBehaviour)))];
+    [
+        .. typeof(CampBaseBuildingBehaviour).Assembly.GetTypes().Where(static t => t.IsSubclassOf(typeof(CampBaseBuildingBehaviour))),
+    ];
 
     private readonly Taps _taps = new();
     private readonly HashSet<Transform> _squeezed = [];
@@ -43,8 +48,10 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
         foreach (var kind in Kinds)
         {
             var building = (CampBaseBuildingBehaviour)Activator.CreateInstance(kind)!;
-            if (houses.Find(h => h.Name == building.House) is Component house) house.Object.Add(building);
-            else Log.Error($"There is no house {building.House} in the camp.");
+            if (houses.Find(h => h.Name == building.House) is Component house)
+                house.Object.Add(building);
+            else
+                Log.Error($"There is no house {building.House} in the camp.");
         }
         RegisterEvent<PopupClosedEvent>(OnPopupClosed);
     }
@@ -55,39 +62,51 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
 
     protected override void Update()
     {
-        if (_taps.Next(Host) is { } at) Tap(at);
+        if (_taps.Next(Host) is { } at)
+            Tap(at);
     }
 
     private void Tap(Vector2 at)
     {
         var (from, direction) = Camera.Ray(at);
         var tapped = Host.Get<Colliders>().Nearest(from, direction)?.Collider.Object;
-        if (tapped?.GetAbove<CampBaseBuildingBehaviour>() is { } building) ClickedOnBuilding(building);
+        if (tapped?.GetAbove<CampBaseBuildingBehaviour>() is { } building)
+            ClickedOnBuilding(building);
         else if (tapped != null && _visited == null)
         {
             Squeeze(tapped.Transform);
-            if (MaudsWords.About(tapped.Name, Context.GameModelContext, _asked) is not { } words) return;
+            if (MaudsWords.About(tapped.Name, Context.GameModelContext, _asked) is not { } words)
+                return;
             _asked++;
             CampWordsMarkerBehaviour.Say(words, Object.Find("Maud")!.Transform);
         }
-        else ZoomOut();
+        else
+            ZoomOut();
     }
 
     /// <summary>People and things that nothing waits in.</summary>
     private void Squeeze(Transform thing)
     {
-        if (!_squeezed.Add(thing)) return;
+        if (!_squeezed.Add(thing))
+            return;
         var size = thing.LocalScale;
         Context.SoundManager.PlayOneShotUI("sounds-ui/universal_click.asset");
-        Host.Animate(0, 1, .45f, t =>
-        {
-            float bend = .26f * MathF.Sin(t * MathF.Tau * 1.5f) * (1 - t);
-            thing.LocalScale = size * new Vector3(1 + bend / 2, 1 - bend, 1 + bend / 2);
-        }, thing).Done(() =>
-        {
-            thing.LocalScale = size;
-            _squeezed.Remove(thing);
-        });
+        Host.Animate(
+                0,
+                1,
+                .45f,
+                t =>
+                {
+                    float bend = .26f * MathF.Sin(t * MathF.Tau * 1.5f) * (1 - t);
+                    thing.LocalScale = size * new Vector3(1 + bend / 2, 1 - bend, 1 + bend / 2);
+                },
+                thing
+            )
+            .Done(() =>
+            {
+                thing.LocalScale = size;
+                _squeezed.Remove(thing);
+            });
     }
 
     public void ClickedOnBuilding(CampBaseBuildingBehaviour building)
@@ -97,23 +116,32 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
             building.SayWhatItWaitsFor();
             return;
         }
-        if (_visited == building) return;
+        if (_visited == building)
+            return;
         _visited = building;
         FlyTo(NearTo(building), GoIn);
     }
 
-    private void GoIn() { if (!Context.PopupManager.IsAnyVisibleInstance()) _visited?.OnClick(); }
+    private void GoIn()
+    {
+        if (!Context.PopupManager.IsAnyVisibleInstance())
+            _visited?.OnClick();
+    }
 
     /// <summary>Back to where everything is seen.</summary>
     public void ZoomOut()
     {
-        if (_visited == null) return;
+        if (_visited == null)
+            return;
         _visited = null;
         FlyTo(_whole, null);
     }
 
-    private void OnPopupClosed(PopupClosedEvent closed) {
-        if (!Context.PopupManager.GetVisibleInstances().Exists(p => p != closed.Popup && !p.IsClosing)) ZoomOut(); }
+    private void OnPopupClosed(PopupClosedEvent closed)
+    {
+        if (!Context.PopupManager.GetVisibleInstances().Exists(p => p != closed.Popup && !p.IsClosing))
+            ZoomOut();
+    }
 
     // ---- the camera
 
@@ -130,19 +158,28 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
         var (from, turn) = (camera.Position, camera.Rotation);
         Camera.Near = NearPlane;
         _flight?.Kill();
-        _flight = Host.Animate(0, 1, FlightTime, t =>
-            (camera.Position, camera.Rotation) = (Vector3.Lerp(from, to.Position, t), Quaternion.Slerp(turn, to.Rotation, t)), this)
+        _flight = Host.Animate(
+                0,
+                1,
+                FlightTime,
+                t => (camera.Position, camera.Rotation) = (Vector3.Lerp(from, to.Position, t), Quaternion.Slerp(turn, to.Rotation, t)),
+                this
+            )
             .Ease(Ease.InOutQuad);
-        if (arrived != null) _flight.Done(arrived);
+        if (arrived != null)
+            _flight.Done(arrived);
     }
 
     /// <summary>Another window shows the whole camp from elsewhere: the place itself finds out from where.</summary>
     protected override void LateUpdate()
     {
-        if (Camera.Aspect == _aspect) return;
+        if (Camera.Aspect == _aspect)
+            return;
         _aspect = Camera.Aspect;
         _whole = new(Camera.Transform.Position, Camera.Transform.Rotation);
-        if (_visited == null) _flight?.Kill();
-        else FlyTo(NearTo(_visited), GoIn);
+        if (_visited == null)
+            _flight?.Kill();
+        else
+            FlyTo(NearTo(_visited), GoIn);
     }
 }

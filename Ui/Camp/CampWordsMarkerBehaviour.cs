@@ -23,8 +23,12 @@ public sealed class CampWordsMarkerBehaviour : MarkerBaseBehaviour
     public static readonly Template<CampWordsMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/CampWords", root =>
     {
         var marker = root.Add<CampWordsMarkerBehaviour>();
-        marker._bubble = new UiBuilder(root).Bubble("Words", new(Width, 80), b =>
-            marker._text = b.Label("", Styles.Body, Place.Fill(20, 10, 20, 12), Align.Center), marker.DestroyMarker);
+        marker._bubble = new UiBuilder(root).Bubble(
+            "Words",
+            new(Width, 80),
+            b => marker._text = b.Label("", Styles.Body, Place.Fill(20, 10, 20, 12), Align.Center),
+            marker.DestroyMarker
+        );
         return marker;
     });
 
@@ -37,7 +41,8 @@ public sealed class CampWordsMarkerBehaviour : MarkerBaseBehaviour
     public static void Say(string key, Transform who)
     {
         var markers = ThornEngineBehavior<PresentationContext>.Context.MarkerManager;
-        foreach (var before in markers.GetMarkers<CampWordsMarkerBehaviour>()) before.DestroyMarker();
+        foreach (var before in markers.GetMarkers<CampWordsMarkerBehaviour>())
+            before.DestroyMarker();
         markers.CreateMarker<CampWordsMarkerBehaviour>(who, isWorld: true, MarkerManager.MarkerLayer.BOTTOM, OverHead).Show(key);
     }
 
@@ -51,7 +56,11 @@ public sealed class CampWordsMarkerBehaviour : MarkerBaseBehaviour
         _bubble.Rect.ScaleTo(1, .2f).Ease(Ease.OutBack);
     }
 
-    protected override void Update() { if ((_left -= Host.Clock.Delta) <= 0 || IsLeftBehind) DestroyMarker(); }
+    protected override void Update()
+    {
+        if ((_left -= Host.Clock.Delta) <= 0 || IsLeftBehind)
+            DestroyMarker();
+    }
 }
 
 /// <summary>Maud sits beside the tower. She speaks for it, too.</summary>
@@ -61,11 +70,13 @@ internal static class MaudsWords
 
     /// <param name="asked">how often somebody has asked before</param>
     /// <returns>the key of a text, or null where there is nothing to say</returns>
-    public static string? About(string thing, IGameModelContext model, int asked) => thing switch
-    {
-        "Maud" => $"CAMP_MAUD_{asked % Lines + 1}",
-        "Lamp tower" => model.IsCampUnlocked("towertwo") ? "CAMP_TOWER_TWO"
-            : model.IsCampUnlocked("towerone") ? "CAMP_TOWER_ONE" : "CAMP_TOWER_COLD",
-        _ => null,
-    };
+    public static string? About(string thing, IGameModelContext model, int asked) =>
+        thing switch
+        {
+            "Maud" => $"CAMP_MAUD_{asked % Lines + 1}",
+            "Lamp tower" => model.IsCampUnlocked("towertwo") ? "CAMP_TOWER_TWO"
+            : model.IsCampUnlocked("towerone") ? "CAMP_TOWER_ONE"
+            : "CAMP_TOWER_COLD",
+            _ => null,
+        };
 }

@@ -11,7 +11,8 @@ internal static class HouseCommands
     public static bool Do(this PresentationContext context, ICommandInputData command)
     {
         bool isDone = context.GameModelContext.Process(command, GameModelContext.CommandProcessorType.Server);
-        if (isDone) return true;
+        if (isDone)
+            return true;
         context.TellRefused();
         return false;
     }

@@ -13,7 +13,11 @@ public abstract class HousePopup : PlainPopup
 
     protected HousePopup() => DisableScreenPanels = true;
 
-    protected Stack Counters { get; set => _counters = (field = value).Object.Add<Group>(); } = null!;
+    protected Stack Counters
+    {
+        get;
+        set => _counters = (field = value).Object.Add<Group>();
+    } = null!;
 
     public override void OnOpenPopup()
     {
@@ -31,6 +35,7 @@ public abstract class HousePopup : PlainPopup
     {
         var houses = PresentationContext.PopupManager.GetVisibleInstances().FindAll(static p => p is HousePopup && !p.IsClosing);
         var uppermost = houses.MaxBy(static p => p.Object.Index);
-        foreach (var house in houses) ((HousePopup)house)._counters?.Alpha = house == uppermost ? 1 : 0;
+        foreach (var house in houses)
+            ((HousePopup)house)._counters?.Alpha = house == uppermost ? 1 : 0;
     }
 }

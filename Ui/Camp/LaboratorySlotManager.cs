@@ -13,7 +13,9 @@ public sealed class LaboratorySlotManager : IDisposable
     public bool IsAllSlotsSeen => ActiveBehaviour?.IsAllSlotsSeen ?? true;
 
     public void RegisterBehaviour(LaboratorySlotManagerBehaviour behaviour) => ActiveBehaviour = behaviour;
+
     public void SetSeenSlots() => ActiveBehaviour?.SetSeenSlots();
+
     public void Dispose() => ActiveBehaviour?.Dispose();
 }
 
@@ -33,9 +35,15 @@ public sealed class LaboratorySlotManagerBehaviour : ThornEngineBehavior<Present
     }
 
     public void Dispose() => UnregisterEvent<LaboratorySlotModel.LaboratorySlotChangedEvent>(OnChanged);
+
     protected override void OnDestroy() => Dispose();
 
-    protected override void Update() { if (UpdateState.LowestPriorityPrimeUpdate) Refresh(); }
+    protected override void Update()
+    {
+        if (UpdateState.LowestPriorityPrimeUpdate)
+            Refresh();
+    }
+
     private void OnChanged(LaboratorySlotModel.LaboratorySlotChangedEvent _) => Refresh();
 
     /// <summary>The player has looked; what is ready and was not shown to them comes back.</summary>
@@ -51,7 +59,8 @@ public sealed class LaboratorySlotManagerBehaviour : ThornEngineBehavior<Present
         var slots = model.GetSlots();
         for (int i = 0; i < slots.Count; i++)
         {
-            if (slots[i].IsRecipePresented || _unseenReadySlots.Contains(slots[i].DefinitionId) || model.IsLockedByTime(slots[i])) continue;
+            if (slots[i].IsRecipePresented || _unseenReadySlots.Contains(slots[i].DefinitionId) || model.IsLockedByTime(slots[i]))
+                continue;
             _unseenReadySlots.Add(slots[i].DefinitionId);
             TriggerEvent(new LaboratorySlotSeenChangedEvent());
         }

@@ -27,7 +27,10 @@ public sealed record HeavyChest(IReadOnlyPremiumChestTileModel Chest) : IShownBy
 /// </summary>
 public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehaviour<HeavyChest>
 {
-    private const float LidTime = 1, TakingTime = .8f, Width = 600, Height = 384;
+    private const float LidTime = 1,
+        TakingTime = .8f,
+        Width = 600,
+        Height = 384;
 
     private HeavyChest _chest = null!;
     private Image _sheet = null!;
@@ -69,14 +72,21 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
             return;
         }
         FocusCamera(Location, chest.Chest);
-        LocalizationBehaviour.Handle(_spiritName,
+        LocalizationBehaviour.Handle(
+            _spiritName,
             rewards.All is [{ Id: ItemType.Spirit } spirit]
-            ? Context.GameModelContext.Definitions.GetSpiritDefinition(new SpiritId(spirit.Value))?.NameLocaKey : null);
+                ? Context.GameModelContext.Definitions.GetSpiritDefinition(new SpiritId(spirit.Value))?.NameLocaKey
+                : null
+        );
         _rewardsPanel.Init(rewards.All, marksDoubleable: rewards.CanBeDoubledWithVideoAd);
         _videoButton.Object.Active = rewards.CanBeDoubledWithVideoAd;
         if (rewards.CanBeDoubledWithVideoAd)
-            _videoButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.DoubleMaterialChestReward, DateTime.MinValue,
-            _ => Double());
+            _videoButton.Init(
+                VideoButtonBehaviour.ButtonType.DoubleReward,
+                VideoRewardType.DoubleMaterialChestReward,
+                DateTime.MinValue,
+                _ => Double()
+            );
         _claimButton.Rect.Set(rewards.CanBeDoubledWithVideoAd ? Place.BottomRight(36, 36, 252, 84) : Place.Bottom(36, 300, 84));
         _claimButton.Interactable = true;
         Start(ShowWhenOpen());
@@ -101,19 +111,22 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
     /// <summary>Only what the chest gives flies to its counters.</summary>
     private void Claim()
     {
-        if (!_claimButton.Interactable) return;
+        if (!_claimButton.Interactable)
+            return;
         _claimButton.Interactable = false;
         _videoButton.Object.Active = false;
         ResetCamera();
         bool isTaken = Context.Give(_chest.Chest.GetRewards().All, ((RectTransform)_rewardsPanel.Transform).Center, () =>
-            Take(_chest.Chest.LocationTileDefinition.Id) && _chest.Chest.IsClaimed);
+            Take(_chest.Chest.LocationTileDefinition.Id) && _chest.Chest.IsClaimed
+        );
         Context.LocationInitializerManagerBehaviour?.QueueManager.TellScripts();
         Start(CloseAfter(isTaken ? TakingTime : 0));
     }
 
-    private bool Take(TileId chest) => _videoAdSeen
-        ? Location.ProcessClaimPremiumChestLootWithVideoAdCommand(GameModelContext.CommandProcessorType.Server, chest)
-        : Location.ProcessClaimPremiumChestLootCommand(GameModelContext.CommandProcessorType.Server, chest);
+    private bool Take(TileId chest) =>
+        _videoAdSeen
+            ? Location.ProcessClaimPremiumChestLootWithVideoAdCommand(GameModelContext.CommandProcessorType.Server, chest)
+            : Location.ProcessClaimPremiumChestLootCommand(GameModelContext.CommandProcessorType.Server, chest);
 
     private IEnumerator<Wait> CloseAfter(float seconds)
     {

@@ -54,9 +54,15 @@ public sealed class ComicsPopupBehaviour : PopupOf<OpeningStory>
     {
         switch (name)
         {
-            case "ComicsOnCompletePartAnimation": OnCompletePartAnimation(); break;
-            case "ComicsOnCompleteTransition": OnCompleteTransition(); break;
-            case "ComicsOnCompleteComics": OnClosePopup(); break;
+            case "ComicsOnCompletePartAnimation":
+                OnCompletePartAnimation();
+                break;
+            case "ComicsOnCompleteTransition":
+                OnCompleteTransition();
+                break;
+            case "ComicsOnCompleteComics":
+                OnClosePopup();
+                break;
         }
     }
 
@@ -67,7 +73,8 @@ public sealed class ComicsPopupBehaviour : PopupOf<OpeningStory>
             _textManager.ActivateTextAnimation();
             _isTextAnimation = true;
         }
-        else LeadOn();
+        else
+            LeadOn();
     }
 
     private void LeadOn() =>
@@ -75,7 +82,8 @@ public sealed class ComicsPopupBehaviour : PopupOf<OpeningStory>
 
     private void OnCompleteTransition()
     {
-        if (_stateMachine!.IsLastState) return;
+        if (_stateMachine!.IsLastState)
+            return;
         _screenUIManager.IntroUIController.ResetBottomBorder();
         _stateMachine.ChangeState();
     }
@@ -91,14 +99,17 @@ public sealed class ComicsPopupBehaviour : PopupOf<OpeningStory>
     /// </summary>
     protected override void OnTappedBeside()
     {
-        if (_tapManager.MayContinue) _tapManager.OnClickContinue();
-        else if (_isTextAnimation) _textManager.ShowAll();
+        if (_tapManager.MayContinue)
+            _tapManager.OnClickContinue();
+        else if (_isTextAnimation)
+            _textManager.ShowAll();
     }
 
     protected override void Update()
     {
         base.Update();
-        if (_isTextAnimation) _textManager.Update(Host.Clock.Delta);
+        if (_isTextAnimation)
+            _textManager.Update(Host.Clock.Delta);
     }
 
     /// <summary>Whoever has listened stops listening: a second showing would else hear everything twice.</summary>

@@ -15,13 +15,16 @@ public abstract class BaseComicsState
 
     internal RectTransform Picture => comicsController.Picture;
     public BaseComicsState? NextState { get; internal set; }
+
     /// <summary>It has a caption, and goes on with a tap.</summary>
     public abstract bool IsContinueButtonRequired { get; }
     public abstract bool IsLast { get; }
+
     /// <summary>What leads to the next part: see <see cref="TransitionManager"/>.</summary>
     public abstract int TransitionCode { get; }
 
     public virtual void Enter() => comicsController.EnterAnimation();
+
     public virtual void Exit() => comicsController.ExitAnimation();
 }
 
@@ -45,10 +48,15 @@ public abstract class CaptionedState(BaseComicsUIController controller, int tran
 }
 
 public sealed class WorkshopState(BaseComicsUIController controller) : CaptionedState(controller, 1);
+
 public sealed class DiscoveryState(BaseComicsUIController controller) : CaptionedState(controller, 3);
+
 public sealed class ParcelState(BaseComicsUIController controller) : CaptionedState(controller, 3);
+
 public sealed class JourneyState(BaseComicsUIController controller) : CaptionedState(controller, 3);
+
 public sealed class DepartureState(BaseComicsUIController controller) : CaptionedState(controller, 1);
+
 public sealed class ArrivalState(BaseComicsUIController controller) : CaptionedState(controller, 0, isLast: true);
 
 public sealed class ComicsStateMachine
@@ -57,11 +65,18 @@ public sealed class ComicsStateMachine
 
     public ComicsStateMachine(ScreenUIManager screen)
     {
-        BaseComicsState[] all = [IntroState = new(screen.IntroUIController), new WorkshopState(screen.WorkshopUIController),
-            new DiscoveryState(screen.DiscoveryUIController), new ParcelState(screen.ParcelUIController),
-            new JourneyState(screen.JourneyUIController), new DepartureState(screen.DepartureUIController),
-            new ArrivalState(screen.ArrivalUIController)];
-        for (int i = 1; i < all.Length; i++) all[i - 1].NextState = all[i];
+        BaseComicsState[] all =
+        [
+            IntroState = new(screen.IntroUIController),
+            new WorkshopState(screen.WorkshopUIController),
+            new DiscoveryState(screen.DiscoveryUIController),
+            new ParcelState(screen.ParcelUIController),
+            new JourneyState(screen.JourneyUIController),
+            new DepartureState(screen.DepartureUIController),
+            new ArrivalState(screen.ArrivalUIController),
+        ];
+        for (int i = 1; i < all.Length; i++)
+            all[i - 1].NextState = all[i];
         CurrentState = _firstState = all[0];
     }
 

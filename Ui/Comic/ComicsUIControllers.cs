@@ -14,10 +14,14 @@ namespace Quarrymoor.Ui.Comic;
 public abstract class BaseComicsUIController(string name)
 {
     private const int Layers = 5;
-    private const float Room = 1.04f, WidthWhenTall = 720, HeightWhenTall = 560, MiddleWhenTall = 120;
+    private const float Room = 1.04f,
+        WidthWhenTall = 720,
+        HeightWhenTall = 560,
+        MiddleWhenTall = 120;
 
     private Image _mainPanel = null!;
     private GraphController _animGraphController = null!;
+
     /// <summary>What waits for its part.</summary>
     private readonly List<RectTransform> _deactivateComponents = [];
     private readonly List<Image> _layers = [];
@@ -25,22 +29,29 @@ public abstract class BaseComicsUIController(string name)
     internal RectTransform Picture { get; private set; } = null!;
 
     internal void Build(UiBuilder ui) =>
-        _mainPanel = ui.Part<Image>(name, Place.Fill(-2), p => (p.Color, p.Catches) = (Vector4.Zero, false), panel =>
-        {
-            panel.Object.Add<Mask>();
-            panel.Box("Picture", Place.Center(Canvas.Reference.X, Canvas.Reference.Y), room => Picture = room.Box("Layers", Place.Fill(),
-                picture =>
+        _mainPanel = ui.Part<Image>(
+                name,
+                Place.Fill(-2),
+                p => (p.Color, p.Catches) = (Vector4.Zero, false),
+                panel =>
                 {
-                    for (int i = 1; i <= Layers; i++)
-                    {
-                        var layer = picture.Image($"comic/{name}-{i}", Place.Fill());
-                        layer.Catches = false;
-                        _layers.Add(layer);
-                    }
-                    Add(picture);
-                }));
-            _animGraphController = Picture.Object.Add<GraphController>(g => g.Address = $"Animations/Comic/{name}");
-        }).Tall(new Place(new(0, .5f), new(1, .5f), new(.5f), new(0, MiddleWhenTall), new(4, HeightWhenTall)), Cover);
+                    panel.Object.Add<Mask>();
+                    panel.Box("Picture", Place.Center(Canvas.Reference.X, Canvas.Reference.Y), room =>
+                        Picture = room.Box("Layers", Place.Fill(), picture =>
+                        {
+                            for (int i = 1; i <= Layers; i++)
+                            {
+                                var layer = picture.Image($"comic/{name}-{i}", Place.Fill());
+                                layer.Catches = false;
+                                _layers.Add(layer);
+                            }
+                            Add(picture);
+                        })
+                    );
+                    _animGraphController = Picture.Object.Add<GraphController>(g => g.Address = $"Animations/Comic/{name}");
+                }
+            )
+            .Tall(new Place(new(0, .5f), new(1, .5f), new(.5f), new(0, MiddleWhenTall), new(4, HeightWhenTall)), Cover);
 
     /// <summary>All that lies below the picture in a tall window, or above it.</summary>
     internal static Place BesideWhenTall(float above) =>
@@ -59,12 +70,15 @@ public abstract class BaseComicsUIController(string name)
     protected void WaitsForItsPart(RectTransform component) => _deactivateComponents.Add(component);
 
     internal void Initialize() => DeactivateComponentsOnStart();
+
     protected virtual void DeactivateComponentsOnStart()
     {
-        foreach (var component in _deactivateComponents) component.Object.Active = false;
+        foreach (var component in _deactivateComponents)
+            component.Object.Active = false;
     }
 
     internal void Activate() => _mainPanel.Object.Active = true;
+
     internal void Deactivate() => _mainPanel.Object.Active = false;
 
     internal virtual void EnterAnimation()
@@ -88,7 +102,8 @@ public abstract class BaseComicsUIController(string name)
     internal virtual void ExitAnimation()
     {
         _animGraphController.Stop();
-        foreach (var layer in _layers) _mainPanel.Host.Get<Tweens>().Kill(layer.Object);
+        foreach (var layer in _layers)
+            _mainPanel.Host.Get<Tweens>().Kill(layer.Object);
         _mainPanel.Host.Get<Tweens>().Kill(Picture.Object);
         Deactivate();
     }
@@ -105,8 +120,10 @@ public sealed class ComicsIntroUIController() : BaseComicsUIController("intro")
 
     protected override void Add(UiBuilder picture)
     {
-        var border = picture.Fill(Tint.Of(0x24161C),
-            new Place(Vector2.Zero, new(1, 0), new(.5f, 0), Vector2.Zero, new(0, DEFAULT_BORDER_SIZE)));
+        var border = picture.Fill(
+            Tint.Of(0x24161C),
+            new Place(Vector2.Zero, new(1, 0), new(.5f, 0), Vector2.Zero, new(0, DEFAULT_BORDER_SIZE))
+        );
         (border.Catches, _bottomBorder) = (false, border.Rect);
     }
 
@@ -114,10 +131,15 @@ public sealed class ComicsIntroUIController() : BaseComicsUIController("intro")
 }
 
 public sealed class WorkshopUIController() : BaseComicsUIController("workshop");
+
 public sealed class DiscoveryUIController() : BaseComicsUIController("discovery");
+
 public sealed class ParcelUIController() : BaseComicsUIController("parcel");
+
 public sealed class JourneyUIController() : BaseComicsUIController("journey");
+
 public sealed class DepartureUIController() : BaseComicsUIController("departure");
+
 public sealed class ArrivalUIController() : BaseComicsUIController("arrival");
 
 /// <summary>The pictures in the order of the story.</summary>
@@ -131,12 +153,21 @@ public sealed class ScreenUIManager
     public DepartureUIController DepartureUIController { get; } = new();
     public ArrivalUIController ArrivalUIController { get; } = new();
 
-    private BaseComicsUIController[] All => [IntroUIController, WorkshopUIController, DiscoveryUIController, ParcelUIController,
-        JourneyUIController, DepartureUIController, ArrivalUIController];
+    private BaseComicsUIController[] All =>
+        [
+            IntroUIController,
+            WorkshopUIController,
+            DiscoveryUIController,
+            ParcelUIController,
+            JourneyUIController,
+            DepartureUIController,
+            ArrivalUIController,
+        ];
 
     internal void Build(UiBuilder ui)
     {
-        foreach (var part in All) part.Build(ui);
+        foreach (var part in All)
+            part.Build(ui);
         // what turns cannot be cut at an edge: in a tall window these lie over it
         foreach (float above in new[] { 0f, 1f })
             ui.Fill(Inks.Dim with { W = 1 }, Place.Center(0, 0)).Tall(BaseComicsUIController.BesideWhenTall(above)).Catches = false;
@@ -144,11 +175,13 @@ public sealed class ScreenUIManager
 
     internal void Initialize()
     {
-        foreach (var part in All) part.Initialize();
+        foreach (var part in All)
+            part.Initialize();
     }
 
     internal void End()
     {
-        foreach (var part in All) part.ExitAnimation();
+        foreach (var part in All)
+            part.ExitAnimation();
     }
 }

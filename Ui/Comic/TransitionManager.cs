@@ -25,13 +25,16 @@ public sealed class TransitionManager
     internal void ExecuteTransitionBetweenParts(int code, RectTransform picture)
     {
         _mainPanel.Object.Active = true;
-        _animGraphController.Send(code switch
-        {
-            0 => "ComicsOnStartTransitionFinal",
-            2 => "ComicsOnStartTransitionType02",
-            3 => "ComicsOnStartTransitionType03",
-            4 => "ComicsOnStartTransitionIntro",
-            _ => "ComicsOnStartTransitionType01",
-        }, picture);
+        _animGraphController.Send(
+            code switch
+            {
+                0 => "ComicsOnStartTransitionFinal",
+                2 => "ComicsOnStartTransitionType02",
+                3 => "ComicsOnStartTransitionType03",
+                4 => "ComicsOnStartTransitionIntro",
+                _ => "ComicsOnStartTransitionType01",
+            },
+            picture
+        );
     }
 }

@@ -17,8 +17,9 @@ public sealed class DailyPuzzleChallangeInfoBehavior : ThornEngineBehavior<Prese
     public void Init(DailyPuzzleChallengeId id)
     {
         OpenButton.SetClick(() => Context.PopupManager.Open(new DailyPuzzle(id)));
-        Timer.Init(Context.GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDpc(id)!.ExpireAt,
-            onCountdown: () => Object.Active = false);
+        Timer.Init(Context.GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDpc(id)!.ExpireAt, onCountdown: () =>
+            Object.Active = false
+        );
     }
 }
 
@@ -55,13 +56,16 @@ internal static class DailyPuzzlePieces
             {
                 inset.Icon(icon, Place.At(18, y, 44, 44));
                 inset.Text(key, Styles.Body, Place.At(76, y, 260, 44), Align.Left);
-                return (inset.Label("", Styles.Strong, Place.TopRight(62, y, 110, 44), Align.Right),
-                    inset.Icon("icons/check", Place.TopRight(16, y + 3, 38, 38)));
+                return (
+                    inset.Label("", Styles.Strong, Place.TopRight(62, y, 110, 44), Align.Right),
+                    inset.Icon("icons/check", Place.TopRight(16, y + 3, 38, 38))
+                );
             }
             var (tiles, tilesCheck) = Line("icons/dig", "PUZZLE_TILES", 14);
             var (puzzle, puzzleCheck) = Line("icons/chest", "PUZZLE_CHESTS", 70);
             panel = inset.Object.Add<DailyPuzzleChallangeObjectivePanelBehaviour>(p =>
-                (p.TilesText, p.TilesCheck, p.PuzzleText, p.PuzzleCheck) = (tiles, tilesCheck, puzzle, puzzleCheck));
+                (p.TilesText, p.TilesCheck, p.PuzzleText, p.PuzzleCheck) = (tiles, tilesCheck, puzzle, puzzleCheck)
+            );
         });
         return panel;
     }

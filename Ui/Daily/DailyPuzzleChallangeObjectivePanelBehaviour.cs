@@ -15,6 +15,7 @@ public sealed class DailyPuzzleChallangeObjectivePanelBehaviour : ThornEngineBeh
     public Image TilesCheck { get; set; } = null!;
     public Label PuzzleText { get; set; } = null!;
     public Image PuzzleCheck { get; set; } = null!;
+
     /// <summary>Where there is little room, the check takes the place of the number.</summary>
     public bool IsNarrow { get; set; }
 
@@ -31,6 +32,7 @@ public sealed class DailyPuzzleChallangeObjectivePanelBehaviour : ThornEngineBeh
     }
 
     private void OnProgress(DailyPuzzleChallengeSessionData.DailyPuzzleChallengeProgressChangedEvent _) => Refresh();
+
     private void OnClaimed(DailyPuzzleChallengesModel.OnDailyPuzzleChallengeClaimRewardEvent _) => Refresh();
 
     public void Init(DailyPuzzleChallengeId id)
@@ -41,7 +43,8 @@ public sealed class DailyPuzzleChallangeObjectivePanelBehaviour : ThornEngineBeh
 
     private void Refresh()
     {
-        if (_dpc == null) return;
+        if (_dpc == null)
+            return;
         Show(TilesText, TilesCheck, _dpc.CurrentProgress, _dpc.TotalProgress);
         Show(PuzzleText, PuzzleCheck, _dpc.GetRewardClaimProgress(), _dpc.GetRewardClaimTotal());
     }

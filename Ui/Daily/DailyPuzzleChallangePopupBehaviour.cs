@@ -22,15 +22,22 @@ public sealed class DailyPuzzleChallangePopupBehaviour : PopupOf<DailyPuzzle>
     private FindsRow _finds = null!;
     private Button _goButton = null!;
 
-    protected override void Build(UiBuilder ui) => ui.Paper(620, 500, "POPUP_DAILY_PUZZLE_CHALLANGE", paper =>
-    {
-        _name = paper.Label("", Styles.Heading with { Size = 34 }, Place.Top(48, 540, 44), Align.Center);
-        paper.Icon("icons/clock", Place.Top(102, 44, 44) with { Position = new(-92, -102) });
-        _timer = paper.Countdown(Place.Top(102, 150, 44) with { Position = new(20, -102) }, Styles.Number, Align.Left);
-        _dpcObjectivePanel = paper.PuzzleObjectives(Place.Top(162, 540, 128));
-        _finds = paper.Finds(Place.Top(304, 540, 68));
-        _goButton = paper.Brass("LOCATION_GO", Place.Bottom(30, 320, 84), OnConfirm, main: true);
-    }, OnClosePopup);
+    protected override void Build(UiBuilder ui) =>
+        ui.Paper(
+            620,
+            500,
+            "POPUP_DAILY_PUZZLE_CHALLANGE",
+            paper =>
+            {
+                _name = paper.Label("", Styles.Heading with { Size = 34 }, Place.Top(48, 540, 44), Align.Center);
+                paper.Icon("icons/clock", Place.Top(102, 44, 44) with { Position = new(-92, -102) });
+                _timer = paper.Countdown(Place.Top(102, 150, 44) with { Position = new(20, -102) }, Styles.Number, Align.Left);
+                _dpcObjectivePanel = paper.PuzzleObjectives(Place.Top(162, 540, 128));
+                _finds = paper.Finds(Place.Top(304, 540, 68));
+                _goButton = paper.Brass("LOCATION_GO", Place.Bottom(30, 320, 84), OnConfirm, main: true);
+            },
+            OnClosePopup
+        );
 
     public override void OnOpenPopup()
     {
@@ -38,14 +45,15 @@ public sealed class DailyPuzzleChallangePopupBehaviour : PopupOf<DailyPuzzle>
         Context.EventAggregator.Register<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeChangedEvent>(OnDailyPuzzleChallengeChanged);
     }
 
-    protected override void OnClose() => Context.EventAggregator
-        .Unregister<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeChangedEvent>(OnDailyPuzzleChallengeChanged);
+    protected override void OnClose() =>
+        Context.EventAggregator.Unregister<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeChangedEvent>(OnDailyPuzzleChallengeChanged);
 
     /// <summary>The day has changed: there is another puzzle now.</summary>
     private void OnDailyPuzzleChallengeChanged(DailyPuzzleChallengesModel.OnDailyPuzzleChallengeChangedEvent _)
     {
         var puzzles = Context.GameModelContext.DailyPuzzleChallengesModelReadOnly;
-        if (puzzles.GetDpc(_dpcId)!.ExpireAt <= Context.ServerTime) Init(new DailyPuzzle(puzzles.GetAllDPCs()[^1].ChallengeDefinitionId));
+        if (puzzles.GetDpc(_dpcId)!.ExpireAt <= Context.ServerTime)
+            Init(new DailyPuzzle(puzzles.GetAllDPCs()[^1].ChallengeDefinitionId));
     }
 
     protected override void Init(DailyPuzzle puzzle)
@@ -65,6 +73,7 @@ public sealed class DailyPuzzleChallangePopupBehaviour : PopupOf<DailyPuzzle>
         var target = model.DailyPuzzleChallengesModelReadOnly.GetDpc(_dpcId)!.LastVisitedLocationDefinition
             ?? model.Definitions.GetDailyPuzzleChallengeLocationDefinitionByDpcId(_dpcId).FirstOrDefault()?.LocationId;
         OnClosePopup();
-        if (target != null) PopupQueueBehaviour.Leave(() => Context.VisitLocation(target));
+        if (target != null)
+            PopupQueueBehaviour.Leave(() => Context.VisitLocation(target));
     }
 }

@@ -21,14 +21,21 @@ public sealed class DailyPuzzleChallengeTimesUpPopupBehaviour : PopupOf<DailyPuz
     private DailyPuzzleChallangeObjectivePanelBehaviour _dpcObjectivePanel = null!;
     private VideoButtonBehaviour _videoButton = null!;
 
-    protected override void Build(UiBuilder ui) => ui.Paper(620, 400, "POPUP_DAILY_PUZZLE_CHALLENGE_TIMES_UP", paper =>
-    {
-        paper.Icon("icons/clock", Place.Top(58, 44, 44) with { Position = new(-92, -58) });
-        _timer = paper.Countdown(Place.Top(58, 150, 44) with { Position = new(20, -58) }, Styles.Number, Align.Left);
-        _dpcObjectivePanel = paper.PuzzleObjectives(Place.Top(122, 540, 128));
-        _videoButton = paper.VideoButton(Place.Bottom(34, 360, 84), "PUZZLE_MORE_TIME");
-        _videoButton.DoubleKey = "PUZZLE_MORE_TIME";
-    }, OnClosePopup);
+    protected override void Build(UiBuilder ui) =>
+        ui.Paper(
+            620,
+            400,
+            "POPUP_DAILY_PUZZLE_CHALLENGE_TIMES_UP",
+            paper =>
+            {
+                paper.Icon("icons/clock", Place.Top(58, 44, 44) with { Position = new(-92, -58) });
+                _timer = paper.Countdown(Place.Top(58, 150, 44) with { Position = new(20, -58) }, Styles.Number, Align.Left);
+                _dpcObjectivePanel = paper.PuzzleObjectives(Place.Top(122, 540, 128));
+                _videoButton = paper.VideoButton(Place.Bottom(34, 360, 84), "PUZZLE_MORE_TIME");
+                _videoButton.DoubleKey = "PUZZLE_MORE_TIME";
+            },
+            OnClosePopup
+        );
 
     protected override void Init(DailyPuzzleTime puzzle)
     {
@@ -36,13 +43,17 @@ public sealed class DailyPuzzleChallengeTimesUpPopupBehaviour : PopupOf<DailyPuz
         _timer.Init(challenge.ExpireAt);
         _dpcObjectivePanel.Init(puzzle.Id);
         // one more hour may not be enough any more
-        if (challenge.ExpirationShifted || challenge.ExpireAt.AddHours(1) <= Context.ServerTime) _videoButton.Object.Active = false;
-        else _videoButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.DpcShiftExpiration, DateTime.MinValue, _ =>
-        {
-            Context.GameModelContext.Process(new DailyPuzzleChallengeShiftExpirationInput(puzzle.Id),
-                GameModelContext.CommandProcessorType.Server);
+        if (challenge.ExpirationShifted || challenge.ExpireAt.AddHours(1) <= Context.ServerTime)
             _videoButton.Object.Active = false;
-            OnClosePopup();
-        });
+        else
+            _videoButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.DpcShiftExpiration, DateTime.MinValue, _ =>
+            {
+                Context.GameModelContext.Process(
+                    new DailyPuzzleChallengeShiftExpirationInput(puzzle.Id),
+                    GameModelContext.CommandProcessorType.Server
+                );
+                _videoButton.Object.Active = false;
+                OnClosePopup();
+            });
     }
 }

@@ -17,12 +17,23 @@ public abstract class DailyRewardHolderBaseBehaviour : ThornEngineBehavior<Prese
 {
     internal abstract void Init(UiBuilder card, DailyRewardDefinition day, bool tall);
 
-    protected static void DayText(UiBuilder card, DailyRewardDefinition day, Vector4 color) => LocalizationBehaviour.Handle(
-        card.Label("", Styles.Small with { Color = color, Least = 16 }, Place.Top(28, 96, 30), Align.Center), "GUI163", day.Ordering);
+    protected static void DayText(UiBuilder card, DailyRewardDefinition day, Vector4 color) =>
+        LocalizationBehaviour.Handle(
+            card.Label("", Styles.Small with { Color = color, Least = 16 }, Place.Top(28, 96, 30), Align.Center),
+            "GUI163",
+            day.Ordering
+        );
 
     /// <summary>Pictures with their numbers, from a point at the upper edge on.</summary>
-    protected static void Things(UiBuilder card, ItemVO[] items, Vector2 at, bool sideBySide, float size, float alpha = 1,
-        bool withAmounts = true)
+    protected static void Things(
+        UiBuilder card,
+        ItemVO[] items,
+        Vector2 at,
+        bool sideBySide,
+        float size,
+        float alpha = 1,
+        bool withAmounts = true
+    )
     {
         float line = size + 34;
         for (int i = 0; i < items.Length; i++)
@@ -30,12 +41,23 @@ public abstract class DailyRewardHolderBaseBehaviour : ThornEngineBehavior<Prese
             var item = items[i];
             var place = at + (sideBySide ? new((i - (items.Length - 1) / 2f) * (size + (withAmounts ? 22 : 0)), 0) : new(0, -i * line));
             var picture = card.Part<Image>("Thing", Place.Top(0, size, size) with { Position = place }, image =>
-                (image.KeepAspect, image.Alpha) = (true, alpha));
+                (image.KeepAspect, image.Alpha) = (true, alpha)
+            );
             Context.AssetManager.SetItemVoSpriteUI(picture, item);
             picture.Explains(item);
             if (withAmounts)
-                card.Label(Styles.Thousands(item.Amount), Styles.Number with { Size = size > 90 ? 52 : 28 },
-                    Place.Top(0, size + 40, size > 90 ? 56 : 32) with { Position = place - new Vector2(0, size) }, Align.Center);
+                card.Label(
+                    Styles.Thousands(item.Amount),
+                    Styles.Number with
+                    {
+                        Size = size > 90 ? 52 : 28,
+                    },
+                    Place.Top(0, size + 40, size > 90 ? 56 : 32) with
+                    {
+                        Position = place - new Vector2(0, size),
+                    },
+                    Align.Center
+                );
         }
     }
 }
@@ -60,8 +82,15 @@ public sealed class DailyRewardItemCollectedHolderBehaviour : DailyRewardHolderB
     {
         var items = day.Reward!.Value.All.ToArray();
         DayText(card, day, Inks.SoftInk);
-        Things(card, items, tall ? new(0, -64) : new(0, -62), sideBySide: true, size: items.Length > 1 ? 44 : 58, alpha: .4f,
-            withAmounts: false);
+        Things(
+            card,
+            items,
+            tall ? new(0, -64) : new(0, -62),
+            sideBySide: true,
+            size: items.Length > 1 ? 44 : 58,
+            alpha: .4f,
+            withAmounts: false
+        );
         _stamp = card.Icon("kit/stamp", Place.Top(124, 96, 96));
         _animGraphController = card.Object.Add<GraphController>(static g => g.Address = "Animations/Board");
     }

@@ -18,14 +18,18 @@ public sealed class DailyRewardItemBehaviour : ThornEngineBehavior<PresentationC
     {
         DailyRewardItemBehaviour item = null!;
         var slip = ui.PinnedSlip(place, card => item = card.Object.Add<DailyRewardItemBehaviour>(i =>
-        {
-            i.Definition = day;
-            i.Holder = IsCollected(day) ? card.Object.Add<DailyRewardItemCollectedHolderBehaviour>()
-                : IsToCollect(day) ? card.Object.Add<DailyRewardItemToCollectHolderBehaviour>()
-                : card.Object.Add<DailyRewardItemNextDayHolderBehaviour>();
-            i.Holder.Init(card, day, tall);
-        }));
-        slip.Color = IsToCollect(day) ? Inks.Leads : isLast ? BoardPieces.LastOfWeek : Inks.White;
+            {
+                i.Definition = day;
+                i.Holder =
+                    IsCollected(day) ? card.Object.Add<DailyRewardItemCollectedHolderBehaviour>()
+                    : IsToCollect(day) ? card.Object.Add<DailyRewardItemToCollectHolderBehaviour>()
+                    : card.Object.Add<DailyRewardItemNextDayHolderBehaviour>();
+                i.Holder.Init(card, day, tall);
+            }));
+        slip.Color =
+            IsToCollect(day) ? Inks.Leads
+            : isLast ? BoardPieces.LastOfWeek
+            : Inks.White;
         return item;
     }
 

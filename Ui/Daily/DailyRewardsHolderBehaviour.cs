@@ -15,7 +15,9 @@ namespace Quarrymoor.Ui.Daily;
 public sealed class DailyRewardsHolderBehaviour : ThornEngineBehavior<PresentationContext>, IAchievementsHolder
 {
     private const int DaysInAWeek = 7;
-    private const float Gap = 8, TodayWidth = 264, DayWidth = 106;
+    private const float Gap = 8,
+        TodayWidth = 264,
+        DayWidth = 106;
 
     private ScrollView _scrollView = null!;
     private SnapPageToScroll _snapToScroll = null!;
@@ -56,14 +58,20 @@ public sealed class DailyRewardsHolderBehaviour : ThornEngineBehavior<Presentati
     }
 
     private void OnDailyRewardGenerated(DailyRewardsModel.OnDailyRewardGeneratedEvent _) => Refresh();
-    private void Refresh() { if (Object.Active && _scrollView.Content.Object.Children.Count > 0) Init(); }
+
+    private void Refresh()
+    {
+        if (Object.Active && _scrollView.Content.Object.Children.Count > 0)
+            Init();
+    }
 
     public void Init()
     {
         Deinit();
         var days = Context.GameModelContext.Definitions.Get<DailyRewardDefinition>().OrderBy(static d => d.Ordering).ToArray();
         var model = Context.GameModelContext.DailyRewardsModelReadOnly;
-        if (Array.Find(days, d => model.IsCurrent(d.Id)) is not { } today) return;
+        if (Array.Find(days, d => model.IsCurrent(d.Id)) is not { } today)
+            return;
         var weeks = days.Chunk(DaysInAWeek).ToArray();
         bool tall = WindowShape.IsTall(Host);
         _scrollView.Content.Object.With(ui =>
@@ -71,9 +79,11 @@ public sealed class DailyRewardsHolderBehaviour : ThornEngineBehavior<Presentati
             for (int i = 0; i < weeks.Length; i++)
             {
                 var week = weeks[i];
-                ui.Box("Week", new Place(new((float)i / weeks.Length, 0), new((i + 1f) / weeks.Length, 1), new(.5f), default, default),
-                    page =>
-                    BuildWeek(page, week, tall));
+                ui.Box(
+                    "Week",
+                    new Place(new((float)i / weeks.Length, 0), new((i + 1f) / weeks.Length, 1), new(.5f), default, default),
+                    page => BuildWeek(page, week, tall)
+                );
             }
         });
         _snapToScroll.SetUnitCount(weeks.Length);
@@ -84,8 +94,11 @@ public sealed class DailyRewardsHolderBehaviour : ThornEngineBehavior<Presentati
     private void UpdateInfoTexts(DailyRewardDefinition today, int days)
     {
         bool isCollected = Context.GameModelContext.DailyRewardsModelReadOnly.IsCurrentCollected();
-        _infoText.Text = LocalizationProvider.Translate("GUI160", today.Segment) + " · "
-            + LocalizationProvider.Translate("GUI162", isCollected ? today.Ordering : today.Ordering - 1, days) + " · "
+        _infoText.Text =
+            LocalizationProvider.Translate("GUI160", today.Segment)
+            + " · "
+            + LocalizationProvider.Translate("GUI162", isCollected ? today.Ordering : today.Ordering - 1, days)
+            + " · "
             + LocalizationProvider.Translate("CALENDAR_WAITS");
     }
 
@@ -98,19 +111,33 @@ public sealed class DailyRewardsHolderBehaviour : ThornEngineBehavior<Presentati
         int small = 0;
         for (int i = 0; i < week.Length; i++)
         {
-            bool isToday = DailyRewardItemBehaviour.IsToCollect(week[i]), isLast = i == DaysInAWeek - 1;
+            bool isToday = DailyRewardItemBehaviour.IsToCollect(week[i]),
+                isLast = i == DaysInAWeek - 1;
             Place place;
             if (tall)
-                place = isToday ? Place.Top(34, 598, 310)
-                    : Place.Top(0, 186, 248) with { Position = new((small % 3 - 1) * 206, -(hasCard ? 376 : 40) - small / 3 * 278) };
+                place = isToday
+                    ? Place.Top(34, 598, 310)
+                    : Place.Top(0, 186, 248) with
+                    {
+                        Position = new((small % 3 - 1) * 206, -(hasCard ? 376 : 40) - small / 3 * 278),
+                    };
             else
             {
                 var size = isToday ? new Vector2(TodayWidth, 458) : new(DayWidth, isLast ? 306 : 258);
-                place = Place.Top(0, size.X, size.Y) with { Position = new(x + size.X / 2, isToday ? -26 : isLast ? -84 : i % 2 == 0
-                    ? -108 : -126) };
+                place = Place.Top(0, size.X, size.Y) with
+                {
+                    Position = new(
+                        x + size.X / 2,
+                        isToday ? -26
+                            : isLast ? -84
+                            : i % 2 == 0 ? -108
+                            : -126
+                    ),
+                };
                 x += size.X + Gap;
             }
-            if (!isToday) small++;
+            if (!isToday)
+                small++;
             _items.Add(DailyRewardItemBehaviour.Build(ui, place, week[i], isLast, tall));
         }
     }

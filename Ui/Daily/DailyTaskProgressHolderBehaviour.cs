@@ -16,12 +16,23 @@ public class DailyTaskProgressHolderBehaviour : ThornEngineBehavior<Presentation
 {
     internal virtual void Init(UiBuilder ui, DailyTaskSessionData task, DailyTaskDefinition definition, bool tall)
     {
-        int total = definition.ProgressAmount, current = Math.Min(task.ProgressAmount, total);
+        int total = definition.ProgressAmount,
+            current = Math.Min(task.ProgressAmount, total);
         ui.Bar(Resource.Lunch.Bar, tall ? Place.At(146, 106, 310, 28) : Place.At(22, 222, 172, 28)).Value = (float)current / total;
-        ui.Label($"{current}/{total}", Styles.Strong with { Wraps = false },
-            tall ? Place.TopRight(24, 102, 100, 34) : Place.TopRight(22, 218, 66, 34), Align.Right);
-        ui.Things(tall ? Place.At(146, 170, 240, 44) : Place.Top(268, 260, 44), definition.Reward!.Value.All,
-            tall ? Align.Left : Align.Center);
+        ui.Label(
+            $"{current}/{total}",
+            Styles.Strong with
+            {
+                Wraps = false,
+            },
+            tall ? Place.TopRight(24, 102, 100, 34) : Place.TopRight(22, 218, 66, 34),
+            Align.Right
+        );
+        ui.Things(
+            tall ? Place.At(146, 170, 240, 44) : Place.Top(268, 260, 44),
+            definition.Reward!.Value.All,
+            tall ? Align.Left : Align.Center
+        );
     }
 }
 
@@ -35,15 +46,20 @@ public sealed class DailyTaskCollectRewardHolderBehaviour : DailyTaskProgressHol
     {
         base.Init(ui, task, definition, tall);
         _definition = definition;
-        _collectButton = ui.Brass("TAKE_IT", tall ? Place.BottomRight(24, 32, 200, 80) : Place.Top(328, 256, 80), OnCollectButtonClick,
-            main: true);
+        _collectButton = ui.Brass(
+            "TAKE_IT",
+            tall ? Place.BottomRight(24, 32, 200, 80) : Place.Top(328, 256, 80),
+            OnCollectButtonClick,
+            main: true
+        );
     }
 
     private void OnCollectButtonClick()
     {
         _collectButton.Interactable = false;
         Context.Give(_definition.Reward!.Value.All, ((RectTransform)_collectButton.Transform).Center, () =>
-            Context.GameModelContext.Process(new DailyTaskCollectInputData(_definition.Id), GameModelContext.CommandProcessorType.Server));
+            Context.GameModelContext.Process(new DailyTaskCollectInputData(_definition.Id), GameModelContext.CommandProcessorType.Server)
+        );
     }
 }
 
@@ -55,11 +71,20 @@ public sealed class DailyTaskCompletedHolderBehaviour : ThornEngineBehavior<Pres
     internal void Init(UiBuilder ui, bool tall)
     {
         ui.Icon("kit/stamp", tall ? Place.BottomRight(40, 40, 128, 128) : Place.Top(206, 112, 112));
-        _nextTasksCountdownText = ui.Label("", Styles.Small, tall ? Place.At(146, 170, 240, 32) : Place.Bottom(20, 256, 32),
-            tall ? Align.Left : Align.Center);
+        _nextTasksCountdownText = ui.Label(
+            "",
+            Styles.Small,
+            tall ? Place.At(146, 170, 240, 32) : Place.Bottom(20, 256, 32),
+            tall ? Align.Left : Align.Center
+        );
         UpdateNextTasksTimer();
     }
 
-    protected override void Update() { if (UpdateState.LowPriorityPrimeUpdate) UpdateNextTasksTimer(); }
+    protected override void Update()
+    {
+        if (UpdateState.LowPriorityPrimeUpdate)
+            UpdateNextTasksTimer();
+    }
+
     private void UpdateNextTasksTimer() => _nextTasksCountdownText.Text = DailyTasksHolderBehaviour.TimeLeft();
 }

@@ -12,19 +12,24 @@ namespace Quarrymoor.Ui.Daily;
 /// <summary>The day is over, and some of what was done has not been paid yet. However this closes, it pays.</summary>
 public sealed class DailyTasksExpiredCollectRequestPopupBehaviour : PlainPopup
 {
-    private const int Columns = 3;                                              // three tasks with two things each
+    private const int Columns = 3; // three tasks with two things each
 
     private Grid _rewardsHolder = null!;
 
     private static GameModelContext Model => Context.GameModelContext;
 
     protected override void Build(UiBuilder ui) => ui.Paper(640, 560, "POPUP_DAILY_TASKS_EXPIRED_COLLECT_REQUEST", p =>
-    {
-        p.Text("TASKS_EXPIRED", Styles.Story with { Size = 28 }, Place.Top(50, 540, 72), Align.Center);
-        _rewardsHolder = p.Grid(Place.Top(134, 392, 284), new(120, 134), new(16, 12), static _ => { }, static g =>
-            (g.Columns, g.FitsWidth) = (Columns, true));
-        p.Brass("TAKE_IT", Place.Bottom(34, 320, 84), OnClosePopup, main: true);
-    });
+        {
+            p.Text("TASKS_EXPIRED", Styles.Story with { Size = 28 }, Place.Top(50, 540, 72), Align.Center);
+            _rewardsHolder = p.Grid(
+                Place.Top(134, 392, 284),
+                new(120, 134),
+                new(16, 12),
+                static _ => { },
+                static g => (g.Columns, g.FitsWidth) = (Columns, true)
+            );
+            p.Brass("TAKE_IT", Place.Bottom(34, 320, 84), OnClosePopup, main: true);
+        });
 
     public override void OnOpenPopup()
     {
@@ -43,6 +48,7 @@ public sealed class DailyTasksExpiredCollectRequestPopupBehaviour : PlainPopup
         var from = ((RectTransform)_rewardsHolder.Transform).Center;
         foreach (var task in Model.DailyTaskModelReadOnly.GetAllPossibleTasksToCollect(Model.Definitions))
             Context.Give(Model.Definitions.GetDailyTaskDefinition(task.DefinitionId)!.Reward!.Value.All, from, () =>
-                Model.Process(new DailyTaskCollectInputData(task.DefinitionId), GameModelContext.CommandProcessorType.Server));
+                Model.Process(new DailyTaskCollectInputData(task.DefinitionId), GameModelContext.CommandProcessorType.Server)
+            );
     }
 }

@@ -33,24 +33,41 @@ public sealed class DailyTasksHolderBehaviour : ThornEngineBehavior<Presentation
     }
 
     protected override void OnCreate() => RegisterEvent<DailyTaskModel.OnDailyTasksGeneratedEvent>(OnDailyTasksGenerated);
+
     protected override void OnDestroy() => UnregisterEvent<DailyTaskModel.OnDailyTasksGeneratedEvent>(OnDailyTasksGenerated);
-    private void OnDailyTasksGenerated(DailyTaskModel.OnDailyTasksGeneratedEvent _) { if (Object.Active) Init(); }
+
+    private void OnDailyTasksGenerated(DailyTaskModel.OnDailyTasksGeneratedEvent _)
+    {
+        if (Object.Active)
+            Init();
+    }
 
     public void Init()
     {
         Deinit();
         _hasAsked = false;
         var model = Context.GameModelContext;
-        var tasks = model.DailyTaskModelReadOnly.GetCurrentTasks().Where(t =>
-            model.Definitions.GetDailyTaskDefinition(t.DefinitionId) != null).ToArray();
-        _items.With(ui => { for (int i = 0; i < tasks.Length; i++) DailyTaskItemBehaviour.Build(ui, tasks[i], i); });
+        var tasks = model
+            .DailyTaskModelReadOnly.GetCurrentTasks()
+            .Where(t => model.Definitions.GetDailyTaskDefinition(t.DefinitionId) != null)
+            .ToArray();
+        _items.With(ui =>
+        {
+            for (int i = 0; i < tasks.Length; i++)
+                DailyTaskItemBehaviour.Build(ui, tasks[i], i);
+        });
         ShowTimeLeft();
     }
 
     public void Deinit() => _items.DestroyChildren();
+
     public void Show(bool active) => Object.Active = active;
 
-    protected override void Update() { if (UpdateState.LowPriorityPrimeUpdate) ShowTimeLeft(); }
+    protected override void Update()
+    {
+        if (UpdateState.LowPriorityPrimeUpdate)
+            ShowTimeLeft();
+    }
 
     private static TimeSpan Left => Context.GameModelContext.DailyTaskModelReadOnly.GetCurrentExpireAt() - Context.ServerTime;
 
@@ -61,7 +78,8 @@ public sealed class DailyTasksHolderBehaviour : ThornEngineBehavior<Presentation
     {
         var model = Context.GameModelContext;
         _timeLeftText.Text = TimeLeft();
-        if (Left > TimeSpan.Zero || _hasAsked || !model.DailyTaskModelReadOnly.HasRewardsToCollect(model.Definitions)) return;
+        if (Left > TimeSpan.Zero || _hasAsked || !model.DailyTaskModelReadOnly.HasRewardsToCollect(model.Definitions))
+            return;
         _hasAsked = true;
         Context.PopupManager.Open<DailyTasksExpiredCollectRequestPopupBehaviour>();
     }

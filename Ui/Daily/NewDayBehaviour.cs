@@ -20,8 +20,13 @@ public sealed class NewDayBehaviour : ThornEngineBehavior<PresentationContext>
 
     protected override void Update()
     {
-        if (!UpdateState.LowPriorityPrimeUpdate || Host.Clock.Time < _calledAt + CallsEvery || Model.DailyTaskModelReadOnly == null
-            || !IsAwaited()) return;
+        if (
+            !UpdateState.LowPriorityPrimeUpdate
+            || Host.Clock.Time < _calledAt + CallsEvery
+            || Model.DailyTaskModelReadOnly == null
+            || !IsAwaited()
+        )
+            return;
         _calledAt = Host.Clock.Time;
         Context.MainContext.ThornBackend.ForceHeartbeat();
     }

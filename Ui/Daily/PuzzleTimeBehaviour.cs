@@ -19,8 +19,8 @@ public sealed class PuzzleTimeBehaviour : ThornEngineBehavior<PresentationContex
     public TimerBehaviour Timer { get; set; } = null!;
     public DailyPuzzleChallangeObjectivePanelBehaviour Objectives { get; set; } = null!;
 
-    protected override void OnCreate() =>
-        RegisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeShiftExpirationEvent>(OnShifted);
+    protected override void OnCreate() => RegisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeShiftExpirationEvent>(OnShifted);
+
     protected override void OnDestroy() =>
         UnregisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeShiftExpirationEvent>(OnShifted);
 
@@ -32,12 +32,18 @@ public sealed class PuzzleTimeBehaviour : ThornEngineBehavior<PresentationContex
         _id = id;
         var challenge = id == null ? null : Context.GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDpc(id);
         Object.Active = challenge != null;
-        if (challenge == null) return;
+        if (challenge == null)
+            return;
         Objectives.Init(id!);
-        Timer.Init(challenge.ExpireAt, () =>
-        {
-            if (!challenge.ExpirationShifted) Context.PopupManager.Open(new DailyPuzzleTime(id!));
-        }, blinkingThreshold: BlinksFrom);
+        Timer.Init(
+            challenge.ExpireAt,
+            () =>
+            {
+                if (!challenge.ExpirationShifted)
+                    Context.PopupManager.Open(new DailyPuzzleTime(id!));
+            },
+            blinkingThreshold: BlinksFrom
+        );
     }
 }
 
@@ -54,13 +60,16 @@ internal static class PuzzleTimePieces
             (Label, Image) Count(string icon, float x)
             {
                 card.Icon(icon, Place.Left(x, 34, 34));
-                return (card.Label("", Styles.Small, Place.Left(x + 38, 52, 40), Align.Left),
-                    card.Icon("icons/check", Place.Left(x + 40, 30, 30)));
+                return (
+                    card.Label("", Styles.Small, Place.Left(x + 38, 52, 40), Align.Left),
+                    card.Icon("icons/check", Place.Left(x + 40, 30, 30))
+                );
             }
             var (tiles, tilesCheck) = Count("icons/dig", 184);
             var (chests, chestsCheck) = Count("icons/chest", 276);
             var objectives = card.Object.Add<DailyPuzzleChallangeObjectivePanelBehaviour>(p =>
-                (p.TilesText, p.TilesCheck, p.PuzzleText, p.PuzzleCheck, p.IsNarrow) = (tiles, tilesCheck, chests, chestsCheck, true));
+                (p.TilesText, p.TilesCheck, p.PuzzleText, p.PuzzleCheck, p.IsNarrow) = (tiles, tilesCheck, chests, chestsCheck, true)
+            );
             time = card.Object.Add<PuzzleTimeBehaviour>(t => (t.Timer, t.Objectives) = (timer, objectives));
         });
         return time;

@@ -20,14 +20,19 @@ public sealed record DialLock(TileId Tile) : IShownBy<CombinationLockPopupBehavi
 /// <summary>Wheels to turn, and a handle to try. Each number that opens the lock does so once; then the popup closes by itself.</summary>
 public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
 {
-    private const int MostWheels = 8, UsualWheels = 4;
-    private const float Room = 504, Gap = 13;
+    private const int MostWheels = 8,
+        UsualWheels = 4;
+    private const float Room = 504,
+        Gap = 13;
     private static readonly System.Numerics.Vector4 Dark = Tint.Of(0xCBBB98);
 
     private readonly List<NumberColumnBehaviour> _columns = [];
-    private Image _lock = null!, _light = null!;
-    private Label _header = null!, _footer = null!;
-    private Button _confirm = null!, _close = null!;
+    private Image _lock = null!,
+        _light = null!;
+    private Label _header = null!,
+        _footer = null!;
+    private Button _confirm = null!,
+        _close = null!;
     private TileId _tile = null!;
     private int _wheels;
 
@@ -36,39 +41,57 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
 
     /// <summary>A padlock as large as the window; what it answers stands on a slip beside a lamp.</summary>
     protected override void Build(UiBuilder ui) => ui.Box("Lock", Place.Center(640, 516, 0, -74), padlock =>
-    {
-        padlock.Image("art/shackle", Place.Top(-164, 460, 260)).Catches = false;
-        _lock = padlock.Piece("iron", Place.Fill(), p =>
         {
-            p.Piece("well-dark", Place.Top(44, 548, 280));
-            foreach (int side in new[] { -1, 1 })
-                p.Image("kit/pointer", Place.Corner(new(.5f, 1), new(side * 275, -167), new(28, 34))).Rect.LocalScale = new(-side, 1, 1);
-            p.Row(Place.Top(60, Room, NumberColumnBehaviour.Height), Gap, row =>
+            padlock.Image("art/shackle", Place.Top(-164, 460, 260)).Catches = false;
+            _lock = padlock.Piece("iron", Place.Fill(), p =>
             {
-                for (int i = 0; i < MostWheels; i++)
-                    _columns.Add(NumberColumnBehaviour.Add(row, Place.At(0, 0, NumberColumnBehaviour.Width, NumberColumnBehaviour.Height)));
-            }, row => row.Align = Align.Center);
-            p.Piece("card", Place.Top(338, 476, 56), slip =>
-            {
-                _light = slip.Image("kit/lamp-glass", Place.Left(10, 40, 40));
-                slip.Row(Place.Fill(60, 0, 12, 2), 10, words =>
+                p.Piece("well-dark", Place.Top(44, 548, 280));
+                foreach (int side in new[] { -1, 1 })
+                    p.Image("kit/pointer", Place.Corner(new(.5f, 1), new(side * 275, -167), new(28, 34))).Rect.LocalScale = new(
+                        -side,
+                        1,
+                        1
+                    );
+                p.Row(
+                    Place.Top(60, Room, NumberColumnBehaviour.Height),
+                    Gap,
+                    row =>
+                    {
+                        for (int i = 0; i < MostWheels; i++)
+                            _columns.Add(
+                                NumberColumnBehaviour.Add(row, Place.At(0, 0, NumberColumnBehaviour.Width, NumberColumnBehaviour.Height))
+                            );
+                    },
+                    row => row.Align = Align.Center
+                );
+                p.Piece("card", Place.Top(338, 476, 56), slip =>
                 {
-                    _header = words.Label("", Styles.Strong with { Size = 22, Wraps = false }, Place.At(0, 0, 0, 54));
-                    _footer = words.Label("", Styles.Body with { Size = 22, Wraps = false }, Place.At(0, 0, 0, 54));
-                    foreach (var label in new[] { _header, _footer }) label.Object.Add<LayoutItem>();
-                }, row => row.Align = Align.Left);
+                    _light = slip.Image("kit/lamp-glass", Place.Left(10, 40, 40));
+                    slip.Row(
+                        Place.Fill(60, 0, 12, 2),
+                        10,
+                        words =>
+                        {
+                            _header = words.Label("", Styles.Strong with { Size = 22, Wraps = false }, Place.At(0, 0, 0, 54));
+                            _footer = words.Label("", Styles.Body with { Size = 22, Wraps = false }, Place.At(0, 0, 0, 54));
+                            foreach (var label in new[] { _header, _footer })
+                                label.Object.Add<LayoutItem>();
+                        },
+                        row => row.Align = Align.Left
+                    );
+                });
+                _confirm = p.Brass("LOCK_TRY", Place.Top(404, 320, 84), OnConfirmClick, main: true);
             });
-            _confirm = p.Brass("LOCK_TRY", Place.Top(404, 320, 84), OnConfirmClick, main: true);
+            padlock.Sign("POPUP_COMBINATION_LOCK", System.Numerics.Vector2.Zero);
+            _close = padlock.Close(Place.TopRight(-32, -28, 64, 64), OnClosePopup);
         });
-        padlock.Sign("POPUP_COMBINATION_LOCK", System.Numerics.Vector2.Zero);
-        _close = padlock.Close(Place.TopRight(-32, -28, 64, 64), OnClosePopup);
-    });
 
     protected override void Init(DialLock content)
     {
         _tile = content.Tile;
         _wheels = Location.LocationDefinitions!.GetLocationTileDefinition(_tile)?.ValidCombinations is [var first, ..]
-            ? Math.Min(first.Length, MostWheels) : UsualWheels;
+            ? Math.Min(first.Length, MostWheels)
+            : UsualWheels;
         float wheel = MathF.Min(NumberColumnBehaviour.Width, (Room + Gap) / _wheels - Gap);
         for (int i = 0; i < MostWheels; i++)
         {
@@ -83,7 +106,8 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
     private void Lock(bool locked)
     {
         (_confirm.Object.Active, _close.Interactable, TUTORIAL_IsClosable) = (!locked, !locked, !locked);
-        foreach (var column in _columns) column.Interactable = !locked;
+        foreach (var column in _columns)
+            column.Interactable = !locked;
     }
 
     private void Say(string? header, string? footer, System.Numerics.Vector4? light)
@@ -97,15 +121,21 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
     {
         string code = string.Concat(_columns.Take(_wheels).Select(static c => c.GetValue()));
         int index = Location.LocationDefinitions!.GetLocationTileDefinition(_tile)?.ValidCombinations?.IndexOf(code) ?? -1;
-        if (index >= 0 && Location.GetTileSessionData(_tile)?.CombinationIndexes.Contains(index) == false) Open(code);
-        else Refuse();
+        if (index >= 0 && Location.GetTileSessionData(_tile)?.CombinationIndexes.Contains(index) == false)
+            Open(code);
+        else
+            Refuse();
     }
 
     private void Refuse()
     {
         Say("GUI105", "GUI106", Constants.COMBINATION_LOCKUP_RED_LIGHT);
-        EffectShakeBehaviour.Shake(_lock.Object, Constants.COMBINATION_LOCKUP_SHAKE_STRENGTH, Constants.COMBINATION_LOCKUP_SHAKE_TIME,
-            EaseTypeEnum.EaseOut);
+        EffectShakeBehaviour.Shake(
+            _lock.Object,
+            Constants.COMBINATION_LOCKUP_SHAKE_STRENGTH,
+            Constants.COMBINATION_LOCKUP_SHAKE_TIME,
+            EaseTypeEnum.EaseOut
+        );
         Context.SoundManager.PlayOneShotUI("sounds-ui/negative_response.asset");
         Queues?.Announce(new(TriggerEventTypeEnum.CombinationLockWasUnsuccessfullyUnlocked, _tile));
     }
@@ -116,8 +146,13 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
         Lock(true);
         Context.SoundManager.PlayOneShotUI("sounds-ui/go_click.asset");
         var player = Location.LocationPresentationModel.GetPlayerActor()!;
-        Location.ProcessCombinationLockCommand(GameModelContext.CommandProcessorType.Server,
-            player.GetLevelComponentMovable().GetTilePosition(), _tile, player.GetLevelComponentActor().GetActorId()!, code);
+        Location.ProcessCombinationLockCommand(
+            GameModelContext.CommandProcessorType.Server,
+            player.GetLevelComponentMovable().GetTilePosition(),
+            _tile,
+            player.GetLevelComponentActor().GetActorId()!,
+            code
+        );
         Start(CloseLater());
     }
 

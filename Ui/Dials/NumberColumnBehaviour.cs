@@ -14,8 +14,11 @@ namespace Quarrymoor.Ui.Dials;
 /// </summary>
 public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, IArrowKeys, IPointerClick
 {
-    public const float Cell = 95, Width = 116, Height = 248;
-    private const float ToRest = .12f, Smaller = .69f;
+    public const float Cell = 95,
+        Width = 116,
+        Height = 248;
+    private const float ToRest = .12f,
+        Smaller = .69f;
 
     private readonly List<Label> _numbers = [];
     private float _position;
@@ -42,6 +45,7 @@ public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, I
 
     /// <summary>Where it comes to rest, also while it still turns.</summary>
     public int GetValue() => (_rest % 10 + 10) % 10;
+
     public void SetValue(int value) => SetPosition(value);
 
     /// <param name="position">in numbers; it may be anywhere between two of them, and round the wheel as often as one likes</param>
@@ -67,7 +71,8 @@ public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, I
     /// <summary>Quick turns add up.</summary>
     private void Turn(int by)
     {
-        if (!Interactable) return;
+        if (!Interactable)
+            return;
         _rest += by;
         _turn?.Kill();
         _turn = Host.Animate(_position, _rest, ToRest, Show, this);
@@ -77,17 +82,21 @@ public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, I
 
     public void OnDrag(PointerEvent e)
     {
-        if (Interactable) SetPosition(_position + (Rect.In(e.Position) - Rect.In(e.Position - e.Delta)).Y / Cell);
+        if (Interactable)
+            SetPosition(_position + (Rect.In(e.Position) - Rect.In(e.Position - e.Delta)).Y / Cell);
     }
 
     public void OnDragEnd(PointerEvent e) => Turn(0);
+
     public void OnScroll(PointerEvent e) => Turn(e.Wheel > 0 ? 1 : -1);
+
     /// <summary>The number that was tapped comes to the middle.</summary>
     public void OnPointerClick(PointerEvent e) => Turn(e.Position.Y > Rect.Center.Y ? -1 : 1);
 
     public bool OnArrow(Vector2 direction)
     {
-        if (direction.Y == 0 || !Interactable) return false;
+        if (direction.Y == 0 || !Interactable)
+            return false;
         Turn(MathF.Sign(direction.Y));
         return true;
     }

@@ -18,10 +18,13 @@ public sealed class EnergyValueBehaviour : ThornEngineBehavior<PresentationConte
     public Label Label { get; set; } = null!;
     public GraphController Graph { get; set; } = null!;
 
-    private int Value => Context.GameModelContext.EnergyBarModelReadOnly is var bar && Type == FacilityTypeEnum.Capacity
-        ? bar.GetCapacity() : bar.GetRegenerationRatePerHour();
+    private int Value =>
+        Context.GameModelContext.EnergyBarModelReadOnly is var bar && Type == FacilityTypeEnum.Capacity
+            ? bar.GetCapacity()
+            : bar.GetRegenerationRatePerHour();
 
     protected override void OnEnable() => RegisterEvent<EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent>(OnChanged);
+
     protected override void OnDisable() => UnregisterEvent<EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent>(OnChanged);
 
     public void ShowNow()

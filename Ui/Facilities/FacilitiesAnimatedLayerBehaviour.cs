@@ -17,11 +17,12 @@ public sealed class FacilitiesAnimatedLayerBehaviour : ThornEngineBehavior<Prese
     public RectTransform Storage { get; set; } = null!;
     public bool IsMoveFacilityToStorageAnimationFinished { get; private set; } = true;
 
-    protected override void OnCreate() => Object.With(ui =>
-    {
-        _facilityImage = ui.Part<Image>("Flying", Place.Center(152, 152), i => (i.KeepAspect, i.Catches) = (true, false));
-        _facilityImage.Object.Active = false;
-    });
+    protected override void OnCreate() =>
+        Object.With(ui =>
+        {
+            _facilityImage = ui.Part<Image>("Flying", Place.Center(152, 152), i => (i.KeepAspect, i.Catches) = (true, false));
+            _facilityImage.Object.Active = false;
+        });
 
     protected override void OnDisable()
     {
@@ -35,10 +36,12 @@ public sealed class FacilitiesAnimatedLayerBehaviour : ThornEngineBehavior<Prese
         _facilityImage.Object.Active = true;
         (_facilityImage.Transform.Position, _facilityImage.Transform.LocalScale) = (new(source.Rect.Center, 0), Vector3.One);
         IsMoveFacilityToStorageAnimationFinished = false;
-        _facilityImage.Transform.FlyTo(new(Storage.Center, 0)).Done(() =>
-        {
-            _facilityImage.Object.Active = false;
-            IsMoveFacilityToStorageAnimationFinished = true;
-        });
+        _facilityImage
+            .Transform.FlyTo(new(Storage.Center, 0))
+            .Done(() =>
+            {
+                _facilityImage.Object.Active = false;
+                IsMoveFacilityToStorageAnimationFinished = true;
+            });
     }
 }

@@ -15,7 +15,8 @@ namespace Quarrymoor.Ui.Facilities;
 /// </summary>
 public sealed class FacilitiesConfirmationLayerBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private Button _cancelButton = null!, _confirmationButton = null!;
+    private Button _cancelButton = null!,
+        _confirmationButton = null!;
     private Label _label = null!;
     private ResourceBehaviour _labelValue = null!;
     private GraphController _graph = null!;
@@ -32,12 +33,19 @@ public sealed class FacilitiesConfirmationLayerBehaviour : ThornEngineBehavior<P
             layer._cancelButton = l.Fill(Inks.DimSpeech, Place.Fill(-600)).Object.Add<Button>();
             layer._cancelButton.SetClick(layer.Cancel);
             layer._confirmationButton = l.Brass("", Place.Center(230, 80), static () => { });
-            layer._confirmationButton.Content!.Object.With(content => content.Row(Place.Fill(12, 0, 12, 0), 10, row =>
-            {
-                layer._label = row.Label("", Styles.Button, Place.At(0, 0, 0, 40));
-                layer._label.Object.Add<LayoutItem>();
-                layer._labelValue = row.Price(Place.At(0, 0, 100, 40));
-            }, r => r.Align = Align.Center));
+            layer._confirmationButton.Content!.Object.With(content =>
+                content.Row(
+                    Place.Fill(12, 0, 12, 0),
+                    10,
+                    row =>
+                    {
+                        layer._label = row.Label("", Styles.Button, Place.At(0, 0, 0, 40));
+                        layer._label.Object.Add<LayoutItem>();
+                        layer._labelValue = row.Price(Place.At(0, 0, 100, 40));
+                    },
+                    r => r.Align = Align.Center
+                )
+            );
         });
         layer.Object.Active = false;
         return layer;
@@ -58,21 +66,27 @@ public sealed class FacilitiesConfirmationLayerBehaviour : ThornEngineBehavior<P
             _labelValue.Init(new ItemVO(ItemType.Material, value.Id, value.Amount), showAmount: false);
             _labelValue.SetText($"+{value.Amount}");
         }
-        _confirmationButton.SetClick(() => { Hide(); onConfirm(); });
+        _confirmationButton.SetClick(() =>
+        {
+            Hide();
+            onConfirm();
+        });
         _onCancel = onCancel;
     }
 
     /// <summary>Whoever asked may move: the window takes another shape.</summary>
     protected override void LateUpdate()
     {
-        if (!_confirmButtonTarget.Object.Alive()) return;
+        if (!_confirmButtonTarget.Object.Alive())
+            return;
         _confirmationButton.Rect.Size = _confirmButtonTarget.Size;
         _confirmationButton.Rect.Position = new(_confirmButtonTarget.Center, 0);
     }
 
     public void Cancel()
     {
-        if (!_cancelButton.Interactable) return;
+        if (!_cancelButton.Interactable)
+            return;
         Hide();
         _onCancel();
     }

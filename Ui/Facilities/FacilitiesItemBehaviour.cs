@@ -11,7 +11,8 @@ namespace Quarrymoor.Ui.Facilities;
 /// </summary>
 public sealed class FacilitiesItemBehaviour : ThornEngineBehavior<PresentationContext>, ILayoutElementInitiator<FacilitiesItemData>
 {
-    public const float Width = 266, Height = 404;
+    public const float Width = 266,
+        Height = 404;
 
     private FacilitiesItemFace[] _faces = [];
 
@@ -19,20 +20,25 @@ public sealed class FacilitiesItemBehaviour : ThornEngineBehavior<PresentationCo
     public FacilitiesItemFacilityPanelBehaviour FacilityPanel { get; private set; } = null!;
     public FacilitiesItemEmptyPanelBehaviour EmptyPanel { get; private set; } = null!;
     public FacilitiesItemLockedPanelBehaviour LockedPanel { get; private set; } = null!;
+
     /// <summary>What shows itself now.</summary>
     public FacilitiesItemFace Face => Array.Find(_faces, static f => f.Object.Active)!;
 
     internal static FacilitiesItemBehaviour Build(UiBuilder ui, FacilitiesPopupBehaviour popup)
     {
         var item = ui.Object.Add<FacilitiesItemBehaviour>();
-        item._faces = [item.BuyPanel = AddFace<FacilitiesItemBuyPanelBehaviour>(ui, popup),
+        item._faces =
+        [
+            item.BuyPanel = AddFace<FacilitiesItemBuyPanelBehaviour>(ui, popup),
             item.FacilityPanel = AddFace<FacilitiesItemFacilityPanelBehaviour>(ui, popup),
             item.EmptyPanel = AddFace<FacilitiesItemEmptyPanelBehaviour>(ui, popup),
-            item.LockedPanel = AddFace<FacilitiesItemLockedPanelBehaviour>(ui, popup)];
+            item.LockedPanel = AddFace<FacilitiesItemLockedPanelBehaviour>(ui, popup),
+        ];
         return item;
     }
 
-    private static T AddFace<T>(UiBuilder ui, FacilitiesPopupBehaviour popup) where T : FacilitiesItemFace, new()
+    private static T AddFace<T>(UiBuilder ui, FacilitiesPopupBehaviour popup)
+        where T : FacilitiesItemFace, new()
     {
         T face = null!;
         ui.Part<Group>(typeof(T).Name, Place.Center(Width, Height), null, f =>
@@ -51,13 +57,16 @@ public sealed class FacilitiesItemBehaviour : ThornEngineBehavior<PresentationCo
         {
             FacilitiesItemData.SlotTypeEnum.Buy => BuyPanel,
             FacilitiesItemData.SlotTypeEnum.Locked => LockedPanel,
-            _ => Context.GameModelContext.FacilitySlotsModelReadOnly.FindFacilitySlot(data.SlotId)?.FacilityDefinition == null ? EmptyPanel
+            _ => Context.GameModelContext.FacilitySlotsModelReadOnly.FindFacilitySlot(data.SlotId)?.FacilityDefinition == null
+                ? EmptyPanel
                 : FacilityPanel,
         };
-        foreach (var other in _faces) other.Object.Active = other == face;
+        foreach (var other in _faces)
+            other.Object.Active = other == face;
         face.Init(data);
         face.Graph.Run(data.PrepareFacilityForFadeIn ? "PrepareForFadeIn" : "Reset");
-        if (data.PlayFadeInAnimation) face.Graph.Run("CardFadeIn");
+        if (data.PlayFadeInAnimation)
+            face.Graph.Run("CardFadeIn");
         (data.PrepareFacilityForFadeIn, data.PlayFadeInAnimation) = (false, false);
     }
 }

@@ -12,7 +12,9 @@ namespace Quarrymoor.Ui.Facilities;
 /// <summary>Something stands here. A tap on it asks whether it shall go into the store, or give way to something better.</summary>
 public sealed class FacilitiesItemFacilityPanelBehaviour : FacilitiesItemFace
 {
-    private Label _name = null!, _descriptionText = null!, _amount = null!;
+    private Label _name = null!,
+        _descriptionText = null!,
+        _amount = null!;
     private Button _mainCardButton = null!;
     private RectTransform _confirmStoreButtonPlaceholder = null!;
     private FacilityDefinition _facility = null!;
@@ -34,21 +36,24 @@ public sealed class FacilitiesItemFacilityPanelBehaviour : FacilitiesItemFace
         });
         _mainCardButton = card.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true));
         _mainCardButton.SetClick(OnMainCardButtonClicked);
-        _mainCardButton.Marks(OwnerPopup.FacilityType == FacilityTypeEnum.Capacity
-            ? GameNotificationTypeEnum.FACILITY_CAPACITY_BETTER_IN_STORAGE
-            : GameNotificationTypeEnum.FACILITY_REGENERATION_BETTER_IN_STORAGE);
+        _mainCardButton.Marks(
+            OwnerPopup.FacilityType == FacilityTypeEnum.Capacity
+                ? GameNotificationTypeEnum.FACILITY_CAPACITY_BETTER_IN_STORAGE
+                : GameNotificationTypeEnum.FACILITY_REGENERATION_BETTER_IN_STORAGE
+        );
     }
 
     internal override void Init(FacilitiesItemData data)
     {
         var model = Context.GameModelContext;
         _targetSlotId = data.SlotId;
-        _facility = model.Definitions.GetFacilityDefinition(model.FacilitySlotsModelReadOnly.FindFacilitySlot(data.SlotId)!
-            .FacilityDefinition!)!;
+        _facility = model.Definitions.GetFacilityDefinition(
+            model.FacilitySlotsModelReadOnly.FindFacilitySlot(data.SlotId)!.FacilityDefinition!
+        )!;
         LocalizationBehaviour.Handle(_name, _facility.NameLocaKey);
         LocalizationBehaviour.Handle(_descriptionText, _facility.NameLocaKey + "_DESC");
         _amount.Text = $"+{_facility.Amount}";
-        FacilityImage.Alpha = 1;                                            // the last one may have flown away from here
+        FacilityImage.Alpha = 1; // the last one may have flown away from here
         Context.AssetManager.SetCatalogSpriteAsync(FacilityImage, Context.AssetManager.GetFacilitySpritePath(_facility.Id).Large);
         _mainCardButton.Interactable = true;
         _mainCardButton.Object.Get<GameNotificationBehaviour>()!.SetHiddenByOverride(!data.AllowNotifications);
@@ -57,35 +62,50 @@ public sealed class FacilitiesItemFacilityPanelBehaviour : FacilitiesItemFace
     private void OnMainCardButtonClicked()
     {
         var model = Context.GameModelContext;
-        if (model.QuestsModelReadOnly.GetAct().Id.Id
-            < model.Definitions.GetFacilityBuildingSlotDefinition(_targetSlotId)!.ShopRemovableFromAct) return;
+        if (
+            model.QuestsModelReadOnly.GetAct().Id.Id
+            < model.Definitions.GetFacilityBuildingSlotDefinition(_targetSlotId)!.ShopRemovableFromAct
+        )
+            return;
         _mainCardButton.Interactable = false;
         OwnerPopup.SetInputBlocker(true);
         Graph.Play(null, "ShowConfirmation", "Done", () =>
         {
             OwnerPopup.SetInputBlocker(false);
             bool canReplace = IsBetterInStore();
-            OwnerPopup.ConfirmationLayer.Show(canReplace ? "GUI301" : "GUI291", null, _confirmStoreButtonPlaceholder, () =>
-                OnConfirmStoreButtonClicked(canReplace), () => HideConfirmation(null));
+            OwnerPopup.ConfirmationLayer.Show(
+                canReplace ? "GUI301" : "GUI291",
+                null,
+                _confirmStoreButtonPlaceholder,
+                () => OnConfirmStoreButtonClicked(canReplace),
+                () => HideConfirmation(null)
+            );
         });
     }
 
-    private bool IsBetterInStore() => Context.GameModelContext.FacilitiesModelReadOnly.GetAllFacilities().Any(f =>
-        f.Amount > 0 && Context.GameModelContext.Definitions.GetFacilityDefinition(f.DefinitionId) is { } stored
-        && stored.Type == _facility.Type && stored.Amount > _facility.Amount);
+    private bool IsBetterInStore() =>
+        Context
+            .GameModelContext.FacilitiesModelReadOnly.GetAllFacilities()
+            .Any(f =>
+                f.Amount > 0
+                && Context.GameModelContext.Definitions.GetFacilityDefinition(f.DefinitionId) is { } stored
+                && stored.Type == _facility.Type
+                && stored.Amount > _facility.Amount
+            );
 
     /// <summary>What is stored leaves its place now; what is replaced stays until something else was chosen.</summary>
     private void OnConfirmStoreButtonClicked(bool replace)
     {
-        if (replace) HideConfirmation(() => OwnerPopup.OnFacilityReplace(_targetSlotId));
+        if (replace)
+            HideConfirmation(() => OwnerPopup.OnFacilityReplace(_targetSlotId));
         else if (OwnerPopup.Do(new FacilitySlotRemoveFacilityInput(_targetSlotId)))
             HideConfirmation(() => OwnerPopup.OnFacilityStore(_targetSlotId));
     }
 
     /// <summary>After a yes the card is not asked again before it is shown anew.</summary>
     private void HideConfirmation(Action? then) => Graph.Play(null, "HideConfirmation", "Done", () =>
-    {
-        _mainCardButton.Interactable = then == null;
-        then?.Invoke();
-    });
+        {
+            _mainCardButton.Interactable = then == null;
+            then?.Invoke();
+        });
 }

@@ -13,10 +13,10 @@ public sealed class FacilitiesItemLockedPanelBehaviour : FacilitiesItemFace
     public int Level { get; private set; }
 
     internal override void Build(UiBuilder ui) => ui.Piece("niche", Place.Fill(), niche =>
-    {
-        niche.Icon("icons/lock", Place.Top(108, 96, 96));
-        _mainText = niche.Label("", Styles.Strong with { Size = 28, Color = Inks.Cream }, Place.Top(218, 226, 76), Align.Center);
-    });
+        {
+            niche.Icon("icons/lock", Place.Top(108, 96, 96));
+            _mainText = niche.Label("", Styles.Strong with { Size = 28, Color = Inks.Cream }, Place.Top(218, 226, 76), Align.Center);
+        });
 
     internal override void Init(FacilitiesItemData data)
     {

@@ -17,9 +17,13 @@ public sealed class FacilitiesItemStorageBehaviour : ThornEngineBehavior<Present
 {
     private FacilitiesPopupBehaviour _ownerPopup = null!;
     private FacilitiesPopupStoragePageBehaviour _page = null!;
-    private Image _card = null!, _facilityImage = null!, _notification = null!;
-    private Label _descriptionText = null!, _amount = null!;
-    private Button _sellButton = null!, _useButton = null!;
+    private Image _card = null!,
+        _facilityImage = null!,
+        _notification = null!;
+    private Label _descriptionText = null!,
+        _amount = null!;
+    private Button _sellButton = null!,
+        _useButton = null!;
     private FacilityId _facilityId = null!;
     private FacilityBuildingSlotId? _targetSlotId;
 
@@ -53,33 +57,48 @@ public sealed class FacilitiesItemStorageBehaviour : ThornEngineBehavior<Present
 
     private void OnSellButtonClicked()
     {
-        int price = Context.GameModelContext.Definitions.GetGameSettingsDefinition(
-            GameSettingsDefinitionConstants.FacilitySellCoinAmount).ValueAsInt;
+        int price = Context
+            .GameModelContext.Definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.FacilitySellCoinAmount)
+            .ValueAsInt;
         SetButtonsInteractable(false);
-        _ownerPopup.ConfirmationLayer.Show("GUI290", new MaterialVO((int)MaterialIdEnum.COINS, price), _sellButton.Rect, () =>
-        {
-            if (_ownerPopup.Do(new FacilitySellInput(_facilityId))) Object.Destroy();
-            else SetButtonsInteractable(true);
-        }, () => SetButtonsInteractable(true));
+        _ownerPopup.ConfirmationLayer.Show(
+            "GUI290",
+            new MaterialVO((int)MaterialIdEnum.COINS, price),
+            _sellButton.Rect,
+            () =>
+            {
+                if (_ownerPopup.Do(new FacilitySellInput(_facilityId)))
+                    Object.Destroy();
+                else
+                    SetButtonsInteractable(true);
+            },
+            () => SetButtonsInteractable(true)
+        );
     }
 
     /// <summary>What stood there before goes into the store.</summary>
     private void OnUseButtonClicked()
     {
-        if (_targetSlotId == null) return;
+        if (_targetSlotId == null)
+            return;
         SetButtonsInteractable(false);
-        bool isFree = Context.GameModelContext.FacilitySlotsModelReadOnly.FindFacilitySlot(_targetSlotId)?.FacilityDefinition == null
+        bool isFree =
+            Context.GameModelContext.FacilitySlotsModelReadOnly.FindFacilitySlot(_targetSlotId)?.FacilityDefinition == null
             || _ownerPopup.Do(new FacilitySlotRemoveFacilityInput(_targetSlotId));
         if (isFree && _ownerPopup.Do(new FacilitySlotPlaceFacilityInput(_targetSlotId, _facilityId)))
             _page.Hide(FacilitiesPopupStoragePageBehaviour.FacilityPlaced.Yes);
-        else SetButtonsInteractable(true);
+        else
+            SetButtonsInteractable(true);
     }
 }
 
 internal static class StoredFacilityPieces
 {
-    public static FacilitiesItemStorageBehaviour StoredFacility(this UiBuilder ui, FacilitiesPopupBehaviour popup,
-        FacilitiesPopupStoragePageBehaviour page)
+    public static FacilitiesItemStorageBehaviour StoredFacility(
+        this UiBuilder ui,
+        FacilitiesPopupBehaviour popup,
+        FacilitiesPopupStoragePageBehaviour page
+    )
     {
         FacilitiesItemStorageBehaviour item = null!;
         ui.Box("Stored", Place.At(0, 0, FacilitiesItemBehaviour.Width, FacilitiesItemBehaviour.Height), box =>

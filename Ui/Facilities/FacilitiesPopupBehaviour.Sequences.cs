@@ -10,31 +10,65 @@ namespace Quarrymoor.Ui.Facilities;
 /// <summary>What is seen after something was bought, put up, exchanged or stored.</summary>
 public abstract partial class FacilitiesPopupBehaviour
 {
-    private const string SLOT_ID = "SlotId", FACILITY_ITEM_FACE = "FacilityItemFace";
-    private const string BuySlot = "BuySlot", FacilityPlacedSequence = "FacilityPlaced", ReplaceFacility = "ReplaceFacility",
-        Replaced = "Replaced", KeptAsItWas = "KeptAsItWas", StoreFacility = "StoreFacility";
+    private const string SLOT_ID = "SlotId",
+        FACILITY_ITEM_FACE = "FacilityItemFace";
+    private const string BuySlot = "BuySlot",
+        FacilityPlacedSequence = "FacilityPlaced",
+        ReplaceFacility = "ReplaceFacility",
+        Replaced = "Replaced",
+        KeptAsItWas = "KeptAsItWas",
+        StoreFacility = "StoreFacility";
 
     private SequenceControllerBehaviour _sequenceController = null!;
 
-    private void AddSequences() => _sequenceController = Object.Add<SequenceControllerBehaviour>()
-        .Has(BuySlot, Plays("Buy"), Calls(SetSlotAsEmpty), CardIsThere, Calls(LetCardAppear), Plays("FadeIn"),
-            Calls(CreateNewBuyCard))
-        .Has(FacilityPlacedSequence, CardIsThere, Calls(LetCardAppear), Plays("FadeIn"), Plays("StatBounce"),
-            Calls(PlayResourceBounceAnimation))
-        .Has(ReplaceFacility, Plays("ReplaceStart"), Calls(ShowStoragePageWithDisabledSell),
-            new SequenceNodeWaitFunction(_ => IsStoragePageHidden),
-            new SequenceNodeConditionFunction(_ => _facilityPlaced == FacilityPlaced.Yes, Replaced, KeptAsItWas))
-        .Has(Replaced, Calls(PrepareForFadeIn), CardIsThere, Calls(LetCardAppear), Plays("FadeIn"), Plays("StatBounce"),
-            Calls(PlayResourceBounceAnimation), Calls(SortFacilityItemsAndUpdateList))
-        .Has(KeptAsItWas, Plays("ReplaceCanceled"), Calls(_ => ShowList()))
-        .Has(StoreFacility, Plays("StoreStart"), Calls(MoveFacilityToStorage),
-            new SequenceNodeWaitFunction(_ => _animatedLayer.IsMoveFacilityToStorageAnimationFinished), Calls(SetSlotAsEmpty), CardIsThere,
-            Calls(LetCardAppear), Plays("FadeIn"), Calls(PlayResourceBounceAnimation),
-            Calls(SortFacilityItemsAndUpdateList));
+    private void AddSequences() =>
+        _sequenceController = Object
+            .Add<SequenceControllerBehaviour>()
+            .Has(BuySlot, Plays("Buy"), Calls(SetSlotAsEmpty), CardIsThere, Calls(LetCardAppear), Plays("FadeIn"), Calls(CreateNewBuyCard))
+            .Has(
+                FacilityPlacedSequence,
+                CardIsThere,
+                Calls(LetCardAppear),
+                Plays("FadeIn"),
+                Plays("StatBounce"),
+                Calls(PlayResourceBounceAnimation)
+            )
+            .Has(
+                ReplaceFacility,
+                Plays("ReplaceStart"),
+                Calls(ShowStoragePageWithDisabledSell),
+                new SequenceNodeWaitFunction(_ => IsStoragePageHidden),
+                new SequenceNodeConditionFunction(_ => _facilityPlaced == FacilityPlaced.Yes, Replaced, KeptAsItWas)
+            )
+            .Has(
+                Replaced,
+                Calls(PrepareForFadeIn),
+                CardIsThere,
+                Calls(LetCardAppear),
+                Plays("FadeIn"),
+                Plays("StatBounce"),
+                Calls(PlayResourceBounceAnimation),
+                Calls(SortFacilityItemsAndUpdateList)
+            )
+            .Has(KeptAsItWas, Plays("ReplaceCanceled"), Calls(_ => ShowList()))
+            .Has(
+                StoreFacility,
+                Plays("StoreStart"),
+                Calls(MoveFacilityToStorage),
+                new SequenceNodeWaitFunction(_ => _animatedLayer.IsMoveFacilityToStorageAnimationFinished),
+                Calls(SetSlotAsEmpty),
+                CardIsThere,
+                Calls(LetCardAppear),
+                Plays("FadeIn"),
+                Calls(PlayResourceBounceAnimation),
+                Calls(SortFacilityItemsAndUpdateList)
+            );
 
     /// <summary>An animation of the card that the data speaks of, to its end.</summary>
     private static SequenceNodeAnimGraph Plays(string input) => new(dataKey: FACILITY_ITEM_FACE, input: input, output: "Done");
+
     private static SequenceNodeCallFunction Calls(Action<SequenceData> function) => new(function);
+
     /// <summary>The list shows it some frames after it was told; a card out of sight not at all.</summary>
     private SequenceNodeWaitFunction CardIsThere => new(data => !ItemOf(data).PrepareFacilityForFadeIn, maxWaitTime: .5f);
 
@@ -48,7 +82,9 @@ public abstract partial class FacilitiesPopupBehaviour
     // ---- what begins them
 
     public void OnSlotBought(FacilityBuildingSlotId slotId) => Run(BuySlot, slotId);
+
     public void OnFacilityReplace(FacilityBuildingSlotId slotId) => Run(ReplaceFacility, slotId);
+
     public void OnFacilityStore(FacilityBuildingSlotId slotId) => Run(StoreFacility, slotId);
 
     public void OnFacilityPlaced(FacilityBuildingSlotId slotId)
@@ -61,6 +97,7 @@ public abstract partial class FacilitiesPopupBehaviour
     // ---- their steps
 
     private FacilitiesItemData ItemOf(FacilityBuildingSlotId slotId) => _facilitiesItems.Find(i => i.SlotId == slotId)!;
+
     private FacilitiesItemData ItemOf(SequenceData data) => ItemOf(data.Get<FacilityBuildingSlotId>(SLOT_ID)!);
 
     private void StoreFacilityItemToSequenceData(SequenceData data) => data.Add(FACILITY_ITEM_FACE, ItemOf(data).Item?.Face?.Graph);
@@ -86,7 +123,8 @@ public abstract partial class FacilitiesPopupBehaviour
 
     private void CreateNewBuyCard(SequenceData _)
     {
-        if (SlotToBuy() is not { } next || _facilitiesItems.Exists(i => i.SlotId == next)) return;
+        if (SlotToBuy() is not { } next || _facilitiesItems.Exists(i => i.SlotId == next))
+            return;
         _facilitiesItems.Insert(0, new(next, SlotTypeEnum.Buy) { PlayFadeInAnimation = true });
         ShowList();
     }

@@ -18,6 +18,7 @@ namespace Quarrymoor.Ui.Facilities;
 
 /// <summary>The woodpile: more lunch fits into the box.</summary>
 public sealed class FacilitiesCapacityPopupBehaviour() : FacilitiesPopupBehaviour(FacilityTypeEnum.Capacity, "woodpile", "logs");
+
 /// <summary>The well: lunch comes back faster.</summary>
 public sealed class FacilitiesRegenerationPopupBehaviour() : FacilitiesPopupBehaviour(FacilityTypeEnum.Regen, "well", "water");
 
@@ -39,6 +40,7 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
 
     public FacilityTypeEnum FacilityType => type;
     public FacilitiesConfirmationLayerBehaviour ConfirmationLayer { get; private set; } = null!;
+
     /// <summary>How lessons call it: "well_site" is its place for sale.</summary>
     internal string Name => name;
     internal string Material => material;
@@ -82,9 +84,12 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
     /// <summary>From a question and from the store back to the places, and from there out.</summary>
     public override void OnBackButtonPressed()
     {
-        if (ConfirmationLayer.Object.Active) ConfirmationLayer.Cancel();
-        else if (_storagePage.Object.Active) _storagePage.Hide(FacilityPlaced.No);
-        else OnClosePopup();
+        if (ConfirmationLayer.Object.Active)
+            ConfirmationLayer.Cancel();
+        else if (_storagePage.Object.Active)
+            _storagePage.Hide(FacilityPlaced.No);
+        else
+            OnClosePopup();
     }
 
     // ---- the list
@@ -94,7 +99,8 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
         int level = Model.PlayerModelReadOnly.Level;
         _layoutAnimator.RemoveAllInstances();
         _facilitiesItems.Clear();
-        if (SlotToBuy() is { } next) _facilitiesItems.Add(new(next, SlotTypeEnum.Buy));
+        if (SlotToBuy() is { } next)
+            _facilitiesItems.Add(new(next, SlotTypeEnum.Buy));
         foreach (var slot in Model.FacilitySlotsModelReadOnly.GetAllSlots())
             if (Model.Definitions.GetFacilityBuildingSlotDefinition(slot.DefinitionId)?.Type == type)
                 _facilitiesItems.Add(new(slot.DefinitionId, SlotTypeEnum.Owned));
@@ -108,19 +114,33 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
         Model.Definitions.FacilitySlotsSortedByMinLevel.Where(s => s.Definition.Type == type);
 
     /// <summary>One at a time, in the order of their levels.</summary>
-    private FacilityBuildingSlotId? SlotToBuy() => Slots.FirstOrDefault(static s =>
-        s.MinLevel <= Model.PlayerModelReadOnly.Level && Model.FacilitySlotsModelReadOnly.FindFacilitySlot(s.Definition.Id) == null)
-        ?.Definition.Id;
+    private FacilityBuildingSlotId? SlotToBuy() =>
+        Slots
+            .FirstOrDefault(static s =>
+                s.MinLevel <= Model.PlayerModelReadOnly.Level && Model.FacilitySlotsModelReadOnly.FindFacilitySlot(s.Definition.Id) == null
+            )
+            ?.Definition.Id;
 
     /// <summary>What is for sale, what is empty, what stands there from the weakest on, what comes later.</summary>
     private void SortAndShow()
     {
-        FacilitiesItemData[] sorted = [.. _facilitiesItems.OrderBy(static i => i.SlotType switch
-            { SlotTypeEnum.Buy => -1, SlotTypeEnum.Locked => int.MaxValue, _ => FacilityOn(i)?.Amount ?? 0 })];
+        FacilitiesItemData[] sorted =
+        [
+            .. _facilitiesItems.OrderBy(static i =>
+                i.SlotType switch
+                {
+                    SlotTypeEnum.Buy => -1,
+                    SlotTypeEnum.Locked => int.MaxValue,
+                    _ => FacilityOn(i)?.Amount ?? 0,
+                }
+            ),
+        ];
         _facilitiesItems.Clear();
         _facilitiesItems.AddRange(sorted);
-        foreach (var item in sorted) item.AllowNotifications = false;
-        if (Array.Find(sorted, static i => FacilityOn(i) != null) is { } weakest) weakest.AllowNotifications = true;
+        foreach (var item in sorted)
+            item.AllowNotifications = false;
+        if (Array.Find(sorted, static i => FacilityOn(i) != null) is { } weakest)
+            weakest.AllowNotifications = true;
         ShowList();
     }
 
@@ -128,19 +148,25 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
 
     private static FacilityDefinition? FacilityOn(FacilitiesItemData item) =>
         Model.FacilitySlotsModelReadOnly.FindFacilitySlot(item.SlotId)?.FacilityDefinition is { } id
-        ? Model.Definitions.GetFacilityDefinition(id) : null;
+            ? Model.Definitions.GetFacilityDefinition(id)
+            : null;
 
     /// <summary>What lies in store for this house, the strongest first.</summary>
-    internal IEnumerable<(FacilityDefinition Facility, int Amount)> Stored() => Model.FacilitiesModelReadOnly.GetAllFacilities()
-        .Where(static f => f.Amount > 0).Select(static f => (Model.Definitions.GetFacilityDefinition(f.DefinitionId)!, f.Amount))
-        .Where(f => f.Item1.Type == type).OrderByDescending(static f => f.Item1.Amount);
+    internal IEnumerable<(FacilityDefinition Facility, int Amount)> Stored() =>
+        Model
+            .FacilitiesModelReadOnly.GetAllFacilities()
+            .Where(static f => f.Amount > 0)
+            .Select(static f => (Model.Definitions.GetFacilityDefinition(f.DefinitionId)!, f.Amount))
+            .Where(f => f.Item1.Type == type)
+            .OrderByDescending(static f => f.Item1.Amount);
 
     // ---- what the player does
 
     /// <summary>Sends a command. A refusal is told, and all cards show what is true.</summary>
     internal bool Do(ICommandInputData command)
     {
-        if (Context.Do(command)) return true;
+        if (Context.Do(command))
+            return true;
         RebuildList();
         UpdateStorageButton();
         return false;
@@ -149,24 +175,30 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
     public void SetInputBlocker(bool active) => _inputBlocker.Object.Active = active;
 
     public void UpdateStorageButton() =>
-        _storageButton.Says(Words.Literal(
-            $"{LocalizationProvider.Translate("GUI286")} {Model.FacilitiesModelReadOnly.CountFacilitiesOfType(type)}"));
+        _storageButton.Says(
+            Words.Literal($"{LocalizationProvider.Translate("GUI286")} {Model.FacilitiesModelReadOnly.CountFacilitiesOfType(type)}")
+        );
 
     public void OnStorageButtonClicked() => OnStorageButtonClicked(null);
 
     /// <param name="slotId">where it shall go; null: to the first empty place, if there is one</param>
     public void OnStorageButtonClicked(FacilityBuildingSlotId? slotId) =>
-        ShowStoragePage(slotId ?? _facilitiesItems.Find(static i => i.SlotType == SlotTypeEnum.Owned && FacilityOn(i) == null)?.SlotId,
-        Mode.Default);
+        ShowStoragePage(
+            slotId ?? _facilitiesItems.Find(static i => i.SlotType == SlotTypeEnum.Owned && FacilityOn(i) == null)?.SlotId,
+            Mode.Default
+        );
 
     public void ShowStoragePage(FacilityBuildingSlotId? slotId, Mode mode) => _storagePage.Show(slotId, mode, placed =>
-    {
-        _facilityPlaced = placed;
-        if (mode != Mode.Default) return;                                  // the sequence that has opened it goes on
-        if (placed == FacilityPlaced.Yes) OnFacilityPlaced(slotId!);
-        else SortAndShow();                                                // something may have been sold
-        UpdateStorageButton();
-    });
+        {
+            _facilityPlaced = placed;
+            if (mode != Mode.Default)
+                return; // the sequence that has opened it goes on
+            if (placed == FacilityPlaced.Yes)
+                OnFacilityPlaced(slotId!);
+            else
+                SortAndShow(); // something may have been sold
+            UpdateStorageButton();
+        });
 
     /// <summary>Empty places say what lies in store for them, and the button how much it is.</summary>
     private void ShowStore()
@@ -176,9 +208,14 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
     }
 
     /// <param name="slotId">what is bought goes there at once; null: into the store</param>
-    public void OpenShop(FacilityBuildingSlotId? slotId) => Context.PopupManager.Open<ShopPopupBehaviour>().Init(
-        type == FacilityTypeEnum.Capacity ? OfferCategoryEnum.Capacity : OfferCategoryEnum.Regeneration,
-        slotId == null ? null : facility => OnFacilityBought(facility, slotId), ShowStore);
+    public void OpenShop(FacilityBuildingSlotId? slotId) =>
+        Context
+            .PopupManager.Open<ShopPopupBehaviour>()
+            .Init(
+                type == FacilityTypeEnum.Capacity ? OfferCategoryEnum.Capacity : OfferCategoryEnum.Regeneration,
+                slotId == null ? null : facility => OnFacilityBought(facility, slotId),
+                ShowStore
+            );
 
     /// <summary>The shop has sold something for an empty place, and has just gone.</summary>
     public void OnFacilityBought(FacilityId facilityId, FacilityBuildingSlotId slotId) => Start(PlaceBought(facilityId, slotId));
@@ -186,7 +223,8 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
     private IEnumerator<Wait> PlaceBought(FacilityId facilityId, FacilityBuildingSlotId slotId)
     {
         yield return Wait.Frame;
-        if (!Do(new FacilitySlotPlaceFacilityInput(slotId, facilityId))) yield break;
+        if (!Do(new FacilitySlotPlaceFacilityInput(slotId, facilityId)))
+            yield break;
         OnFacilityPlaced(slotId);
         UpdateStorageButton();
     }

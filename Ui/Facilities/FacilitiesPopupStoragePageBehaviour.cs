@@ -13,8 +13,17 @@ namespace Quarrymoor.Ui.Facilities;
 /// </summary>
 public sealed class FacilitiesPopupStoragePageBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    public enum Mode { Default, ReplacingFacility }
-    public enum FacilityPlaced { Yes, No }
+    public enum Mode
+    {
+        Default,
+        ReplacingFacility,
+    }
+
+    public enum FacilityPlaced
+    {
+        Yes,
+        No,
+    }
 
     private FacilitiesPopupBehaviour _ownerPopup = null!;
     private Label _noFacilitiesText = null!;
@@ -39,13 +48,14 @@ public sealed class FacilitiesPopupStoragePageBehaviour : ThornEngineBehavior<Pr
     }
 
     private void BuildPage(UiBuilder ui) => ui.Piece("panel-plain", Place.Fill(), paper =>
-    {
-        paper.Text("GUI286", Styles.Huge with { Size = 48 }, Place.At(44, 52, 600, 64)).Tall(Place.At(32, 104, 380, 64));
-        paper.Slate("GUI305", Place.TopRight(40, 44, 200, 72), () => Hide(FacilityPlaced.No)).Tall(Place.TopRight(24, 100, 200, 72));
-        (_scroll, _slotsListRoot) = paper.CardWall(_ownerPopup.Material);
-        _noFacilitiesText = paper.Text("FACILITY_STORE_EMPTY", Styles.Story with { Color = Inks.Cream },
-            Place.Center(700, 100, 0, -64), Align.Center).Tall(Place.Center(560, 120, 0, -100));
-    });
+        {
+            paper.Text("GUI286", Styles.Huge with { Size = 48 }, Place.At(44, 52, 600, 64)).Tall(Place.At(32, 104, 380, 64));
+            paper.Slate("GUI305", Place.TopRight(40, 44, 200, 72), () => Hide(FacilityPlaced.No)).Tall(Place.TopRight(24, 100, 200, 72));
+            (_scroll, _slotsListRoot) = paper.CardWall(_ownerPopup.Material);
+            _noFacilitiesText = paper
+                .Text("FACILITY_STORE_EMPTY", Styles.Story with { Color = Inks.Cream }, Place.Center(700, 100, 0, -64), Align.Center)
+                .Tall(Place.Center(560, 120, 0, -100));
+        });
 
     /// <param name="targetSlotId">where it goes; without one, things can only be sold</param>
     public void Show(FacilityBuildingSlotId? targetSlotId, Mode mode, Action<FacilityPlaced> onClose)
@@ -66,7 +76,8 @@ public sealed class FacilitiesPopupStoragePageBehaviour : ThornEngineBehavior<Pr
 
     public void Hide(FacilityPlaced facilityPlaced)
     {
-        if (!_group.Interactable) return;                                  // it goes already
+        if (!_group.Interactable)
+            return; // it goes already
         _group.Interactable = false;
         _graph.Play(null, "PageOut", "Done", () =>
         {

@@ -17,12 +17,17 @@ internal static class FacilityPieces
     public static Label FacilityStat(this UiBuilder ui, FacilityTypeEnum type, in Place place)
     {
         Label amount = null!;
-        ui.Box("Stat", place, stat => stat.Row(Place.Fill(), 12, row =>
-        {
-            row.Icon(IconOf(type), Place.At(0, 0, 56, 56));
-            amount = row.Label("", Styles.Number with { Size = 40 }, Place.At(0, 0, 0, 56));
-            amount.Object.Add<LayoutItem>();
-        }, r => r.Align = Align.Center));
+        ui.Box("Stat", place, stat => stat.Row(
+                Place.Fill(),
+                12,
+                row =>
+                {
+                    row.Icon(IconOf(type), Place.At(0, 0, 56, 56));
+                    amount = row.Label("", Styles.Number with { Size = 40 }, Place.At(0, 0, 0, 56));
+                    amount.Object.Add<LayoutItem>();
+                },
+                r => r.Align = Align.Center
+            ));
         return amount;
     }
 
@@ -43,8 +48,15 @@ internal static class FacilityPieces
             var graph = v.Object.Add<GraphController>(g => g.Address = "Animations/Facility");
             value = v.Object.Add<EnergyValueBehaviour>(e => (e.Type, e.Label, e.Graph) = (type, number, graph));
         });
-        ui.Text(isCapacity ? "FACILITY_CAPACITY_ABOUT" : "FACILITY_REGENERATION_ABOUT", Styles.Body with { Color = Inks.SoftInk },
-            Place.At(396, 40, 350, 72)).Tall(Place.TopRight(24, 40, 300, 72));
+        ui.Text(
+                isCapacity ? "FACILITY_CAPACITY_ABOUT" : "FACILITY_REGENERATION_ABOUT",
+                Styles.Body with
+                {
+                    Color = Inks.SoftInk,
+                },
+                Place.At(396, 40, 350, 72)
+            )
+            .Tall(Place.TopRight(24, 40, 300, 72));
         return value;
     }
 
@@ -53,15 +65,32 @@ internal static class FacilityPieces
     {
         ScrollView scroll = null!;
         Grid list = null!;
-        ui.Wall(material, Place.At(20, 144, 1192, 456), wall => scroll = wall.Scroll(Place.Fill(4), content =>
-            list = content.Object.Add<Grid>(g => (g.Cell, g.Spacing, g.Padding, g.FitsWidth, g.FitsHeight) =
-                (new(FacilitiesItemBehaviour.Width, FacilitiesItemBehaviour.Height), new(26, 26), new(16, 22, 16, 22), true, true)),
-            horizontal: true), shade: material == "logs" ? .22f : 0).Tall(Place.At(20, 244, 648, 884), tall =>
-        {
-            (scroll.Horizontal, scroll.Vertical, list.Columns) = (!tall, tall, tall ? 2 : 99);
-            list.Padding = tall ? new(40, 20, 40, 20) : new(16, 22, 16, 22);
-            list.Ask();
-        });
+        ui.Wall(
+                material,
+                Place.At(20, 144, 1192, 456),
+                wall =>
+                    scroll = wall.Scroll(
+                        Place.Fill(4),
+                        content =>
+                            list = content.Object.Add<Grid>(g =>
+                                (g.Cell, g.Spacing, g.Padding, g.FitsWidth, g.FitsHeight) = (
+                                    new(FacilitiesItemBehaviour.Width, FacilitiesItemBehaviour.Height),
+                                    new(26, 26),
+                                    new(16, 22, 16, 22),
+                                    true,
+                                    true
+                                )
+                            ),
+                        horizontal: true
+                    ),
+                shade: material == "logs" ? .22f : 0
+            )
+            .Tall(Place.At(20, 244, 648, 884), tall =>
+            {
+                (scroll.Horizontal, scroll.Vertical, list.Columns) = (!tall, tall, tall ? 2 : 99);
+                list.Padding = tall ? new(40, 20, 40, 20) : new(16, 22, 16, 22);
+                list.Ask();
+            });
         return (scroll, list);
     }
 }

@@ -20,12 +20,19 @@ public sealed class GiftClaimPopupBehaviour : PopupOf<Gift>
     private RewardsPanelBehaviour _resources = null!;
     private Button _claimButton = null!;
 
-    protected override void Build(UiBuilder ui) => ui.Paper(640, 400, "POPUP_GIFT_CLAIM", p =>
-    {
-        p.Text("GIFT_FOR_YOU", Styles.Story with { Size = 28 }, Place.Top(50, 540, 44), Align.Center);
-        _resources = p.Rewards(Place.Top(112, 580, 128));
-        _claimButton = p.Brass("TAKE_IT", Place.Bottom(36, 320, 84), OnClaim, main: true);
-    }, OnClosePopup);
+    protected override void Build(UiBuilder ui) =>
+        ui.Paper(
+            640,
+            400,
+            "POPUP_GIFT_CLAIM",
+            p =>
+            {
+                p.Text("GIFT_FOR_YOU", Styles.Story with { Size = 28 }, Place.Top(50, 540, 44), Align.Center);
+                _resources = p.Rewards(Place.Top(112, 580, 128));
+                _claimButton = p.Brass("TAKE_IT", Place.Bottom(36, 320, 84), OnClaim, main: true);
+            },
+            OnClosePopup
+        );
 
     protected override void Init(Gift gift)
     {
@@ -39,10 +46,12 @@ public sealed class GiftClaimPopupBehaviour : PopupOf<Gift>
 
     private void OnClaim()
     {
-        if (_gift is not { } gift) return;
+        if (_gift is not { } gift)
+            return;
         _claimButton.Interactable = false;
         Context.Give(Shown, ((RectTransform)_resources.Transform).Center, () =>
-            Context.GameModelContext.Process(new GiftClaimInput(gift.Id), GameModelContext.CommandProcessorType.Server));
+            Context.GameModelContext.Process(new GiftClaimInput(gift.Id), GameModelContext.CommandProcessorType.Server)
+        );
         OnClosePopup();
     }
 }

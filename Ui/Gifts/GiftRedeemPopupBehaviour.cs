@@ -18,13 +18,20 @@ public sealed class GiftRedeemPopupBehaviour : PlainPopup
     private Button _confirmButton = null!;
     private Label _errorText = null!;
 
-    protected override void Build(UiBuilder ui) => ui.Paper(600, 400, "POPUP_GIFT_REDEEM", p =>
-    {
-        p.Text("GIFT_ASK", Styles.Story with { Size = 28 }, Place.Top(52, 500, 72), Align.Center);
-        _inputField = p.Field(Place.Top(136, 440, 68), "", _ => OnConfirm());
-        _errorText = p.Text("GIFT_REFUSED", Styles.Body with { Color = Inks.TooDear }, Place.Top(212, 500, 56), Align.Center);
-        _confirmButton = p.Brass("GIFT_SAY", Place.Bottom(36, 300, 84), OnConfirm, main: true);
-    }, OnClosePopup);
+    protected override void Build(UiBuilder ui) =>
+        ui.Paper(
+            600,
+            400,
+            "POPUP_GIFT_REDEEM",
+            p =>
+            {
+                p.Text("GIFT_ASK", Styles.Story with { Size = 28 }, Place.Top(52, 500, 72), Align.Center);
+                _inputField = p.Field(Place.Top(136, 440, 68), "", _ => OnConfirm());
+                _errorText = p.Text("GIFT_REFUSED", Styles.Body with { Color = Inks.TooDear }, Place.Top(212, 500, 56), Align.Center);
+                _confirmButton = p.Brass("GIFT_SAY", Place.Bottom(36, 300, 84), OnConfirm, main: true);
+            },
+            OnClosePopup
+        );
 
     public override void OnOpenPopup()
     {
@@ -39,7 +46,8 @@ public sealed class GiftRedeemPopupBehaviour : PlainPopup
 
     public void OnConfirm()
     {
-        if (_inputField.Text.Trim().Length > 0 && _confirmButton.Interactable) Redeem(_inputField.Text.Trim()).Forget();
+        if (_inputField.Text.Trim().Length > 0 && _confirmButton.Interactable)
+            Redeem(_inputField.Text.Trim()).Forget();
     }
 
     private async Task Redeem(string code)
@@ -58,6 +66,7 @@ public sealed class GiftRedeemPopupBehaviour : PlainPopup
         }
         backend.HandleResponseData(answer);
         OnClosePopup();
-        if (Context.GameModelContext.GiftModelReadOnly.GetGifts() is [var gift, ..]) Context.PopupManager.Open(new Gift(gift.Id));
+        if (Context.GameModelContext.GiftModelReadOnly.GetGifts() is [var gift, ..])
+            Context.PopupManager.Open(new Gift(gift.Id));
     }
 }

@@ -24,14 +24,21 @@ public sealed class OutOfEnergyPopupBehaviour : PlainPopup
     private ResourceBehaviour _videoRewardResources = null!;
     private Button _shopButton = null!;
 
-    protected override void Build(UiBuilder ui) => ui.Paper(640, 440, "POPUP_OUT_OF_ENERGY", p =>
-    {
-        p.Icon("icons/lunch", Place.Top(48, 88, 88)).Alpha = .45f;
-        p.Text("OUT_OF_ENERGY", Styles.Story with { Size = 30 }, Place.Top(146, 540, 76), Align.Center);
-        _videoRewardResources = p.Price(Place.Top(236, 120, 40), Styles.Number);
-        _videoEnergyButton = p.VideoButton(Place.BottomLeft(40, 40, 272, 84), "OUT_OF_ENERGY_SHOW");
-        _shopButton = p.Brass("OUT_OF_ENERGY_SHOP", Place.BottomRight(40, 40, 272, 84), OnShopButtonClicked, "icons/wagon");
-    }, OnClosePopup);
+    protected override void Build(UiBuilder ui) =>
+        ui.Paper(
+            640,
+            440,
+            "POPUP_OUT_OF_ENERGY",
+            p =>
+            {
+                p.Icon("icons/lunch", Place.Top(48, 88, 88)).Alpha = .45f;
+                p.Text("OUT_OF_ENERGY", Styles.Story with { Size = 30 }, Place.Top(146, 540, 76), Align.Center);
+                _videoRewardResources = p.Price(Place.Top(236, 120, 40), Styles.Number);
+                _videoEnergyButton = p.VideoButton(Place.BottomLeft(40, 40, 272, 84), "OUT_OF_ENERGY_SHOW");
+                _shopButton = p.Brass("OUT_OF_ENERGY_SHOP", Place.BottomRight(40, 40, 272, 84), OnShopButtonClicked, "icons/wagon");
+            },
+            OnClosePopup
+        );
 
     public override void OnOpenPopup()
     {
@@ -50,15 +57,20 @@ public sealed class OutOfEnergyPopupBehaviour : PlainPopup
             return;
         }
         _videoRewardResources.Init(_rewardDefinition!.Reward!.Value.All[0], showAmount: true);
-        _videoEnergyButton.Init(VideoButtonBehaviour.ButtonType.WatchForReward, VideoRewardType.OutOfEnergyReward,
-            Context.GameModelContext.OutOfEnergyModelReadOnly.NextRewardAvailableAt(), OnVideoRewardClaimed);
+        _videoEnergyButton.Init(
+            VideoButtonBehaviour.ButtonType.WatchForReward,
+            VideoRewardType.OutOfEnergyReward,
+            Context.GameModelContext.OutOfEnergyModelReadOnly.NextRewardAvailableAt(),
+            OnVideoRewardClaimed
+        );
     }
 
     private void OnVideoRewardClaimed(DateTime claimTime)
     {
         var reward = _rewardDefinition!;
         Context.Give(reward.Reward!.Value.All, ((RectTransform)_videoRewardResources.Transform).Center, () =>
-            Context.GameModelContext.Process(new OutOfEnergyClaimRewardsInput(reward.Id), GameModelContext.CommandProcessorType.Server));
+            Context.GameModelContext.Process(new OutOfEnergyClaimRewardsInput(reward.Id), GameModelContext.CommandProcessorType.Server)
+        );
         OnClosePopup();
     }
 

@@ -16,6 +16,7 @@ public static class AchievementCompletedNotification
     private sealed class Told : IHostPart
     {
         public readonly HashSet<(AchievementId Id, int Level)> Levels = [];
+
         public void Attach(Host host) { }
     }
 

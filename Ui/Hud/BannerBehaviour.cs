@@ -45,30 +45,32 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
     {
         var banner = data.Get<Banner>(Shown)!;
         _tapped = banner.Tapped;
-        Get<Image>()!.Catches = _tapped != null;                        // else whoever taps means the world behind it
+        Get<Image>()!.Catches = _tapped != null; // else whoever taps means the world behind it
         LocalizationBehaviour.Handle(Title, banner.TitleKey, banner.TitleArgs);
         LocalizationBehaviour.Handle(Text, banner.TextKey);
         Pictures.DestroyChildren();
         foreach (var picture in banner.Pictures)
             Pictures.With(p =>
-            p.Part<Image>("Picture", Place.At(0, 0, 56, 56), i => (i.Picture, i.KeepAspect, i.Catches) = (picture, true, false)));
+                p.Part<Image>("Picture", Place.At(0, 0, 56, 56), i => (i.Picture, i.KeepAspect, i.Catches) = (picture, true, false))
+            );
         float left = 20 + banner.Pictures.Count * 68 + 4;
-        Title.Rect.Set(new Place(new(0, .5f), new(1, .5f), new(.5f), new(left / 2 - 10, banner.TextKey == null ? 0 : 14),
-            new(-left - 20, 32)));
+        Title.Rect.Set(
+            new Place(new(0, .5f), new(1, .5f), new(.5f), new(left / 2 - 10, banner.TextKey == null ? 0 : 14), new(-left - 20, 32))
+        );
         Text.Rect.Set(new Place(new(0, .5f), new(1, .5f), new(.5f), new(left / 2 - 10, -16), new(-left - 20, 28)));
     }
 
     /// <summary>The steps that show the banner of a request.</summary>
     /// <param name="isOnPopup">it belongs to a popup, and comes while that is open</param>
     public SequenceNode[] Steps(Func<SequenceData, Banner?> banner, bool isOnPopup = false) =>
-    [
-        new SequenceNodeWaitFunction(_ => isOnPopup || PopupQueueBehaviour.IsCalm()),
-        new SequenceNodeCallFunction(data => data.Add(Shown, banner(data))),
-        new SequenceNodeInitTargetBehaviour(this),
-        new SequenceNodeAnimGraph(Graph, input: "In"),
-        new SequenceNodeDelay(2.2f),
-        new SequenceNodeAnimGraph(Graph, input: "Out"),
-    ];
+        [
+            new SequenceNodeWaitFunction(_ => isOnPopup || PopupQueueBehaviour.IsCalm()),
+            new SequenceNodeCallFunction(data => data.Add(Shown, banner(data))),
+            new SequenceNodeInitTargetBehaviour(this),
+            new SequenceNodeAnimGraph(Graph, input: "In"),
+            new SequenceNodeDelay(2.2f),
+            new SequenceNodeAnimGraph(Graph, input: "Out"),
+        ];
 }
 
 public static class BannerPieces
@@ -82,11 +84,11 @@ public static class BannerPieces
             var graph = b.Object.Add<GraphController>(g => g.Address = "Animations/Banner");
             var pictures = b.Row(Place.Left(20, 0, 56), 12, static _ => { }, r => r.FitsWidth = true).Object;
             var (title, text) = (b.Label("", Styles.Strong, default), b.Label("", Styles.Small, default));
-            title.Tags = false;                                         // players think of every name
+            title.Tags = false; // players think of every name
             banner = b.Object.Add<BannerBehaviour>(x => (x.Title, x.Text, x.Pictures, x.Graph) = (title, text, pictures, graph));
             b.Object.Add<Button>().SetClick(banner.OnTapped);
         });
-        card.Tall(Place.Bottom(178, 560, 84));                          // the upper edge is where most ways out are
+        card.Tall(Place.Bottom(178, 560, 84)); // the upper edge is where most ways out are
         card.Color = Inks.Leads;
         return banner;
     }

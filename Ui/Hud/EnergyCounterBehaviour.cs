@@ -11,6 +11,7 @@ namespace Quarrymoor.Ui.Hud;
 public sealed class EnergyCounterBehaviour : PlayerCounterBehaviour
 {
     private const float DrainTime = .5f;
+
     /// <summary>Of the capacity in "35 / 60".</summary>
     private const string ENERGY_CUSTOM_COLOR = "#6A4A35";
 
@@ -43,7 +44,9 @@ public sealed class EnergyCounterBehaviour : PlayerCounterBehaviour
 
     protected override void Refresh(bool instant)
     {
-        int amount = Amount, capacity = Capacity, most = Most;
+        int amount = Amount,
+            capacity = Capacity,
+            most = Most;
         CountTo(amount, instant, x => EnergyText(x, capacity));
         Frame.Bar!.Value = most == 0 ? 1 : (float)amount / most;
     }
@@ -59,12 +62,19 @@ public sealed class EnergyCounterBehaviour : PlayerCounterBehaviour
     /// <summary>Counts both numbers on the screen only, in step: a popup shows what a spirit or a pile of wood has changed.</summary>
     public void InterpolateEnergyAmount(int energyFrom, int capacityFrom, int energyTo, int capacityTo)
     {
-        if (energyFrom == energyTo && capacityFrom == capacityTo) return;
-        Host.Animate(0, 1, ResourceBehaviour.ANIMATION_DURATION, t =>
-            Frame.Text = EnergyText(Between(energyFrom, energyTo, t), Between(capacityFrom, capacityTo, t)), this);
+        if (energyFrom == energyTo && capacityFrom == capacityTo)
+            return;
+        Host.Animate(
+            0,
+            1,
+            ResourceBehaviour.ANIMATION_DURATION,
+            t => Frame.Text = EnergyText(Between(energyFrom, energyTo, t), Between(capacityFrom, capacityTo, t)),
+            this
+        );
     }
 
     private static int Between(int from, int to, float t) => (int)MathF.Round(from + (to - from) * t);
+
     private static string EnergyText(int energy, int capacity) => $"{energy} / <color={ENERGY_CUSTOM_COLOR}>{capacity}</color>";
 
     // ---- the bar of somebody whose capacity is not known
@@ -75,9 +85,13 @@ public sealed class EnergyCounterBehaviour : PlayerCounterBehaviour
         var prefs = Context.PrefsManager;
         int most = prefs.GetInt(PrefsManager.MaxEnergyValueKey, -1);
         if (most == -1)
-            most = Context.GameModelContext.Definitions.GetGameStartDefinition().Rewards?.GetMaterialAmount((int)MaterialIdEnum.ENERGY) is
-            >= 1 and var first ? first : 100;
-        if (amount <= most) return most;
+            most = Context.GameModelContext.Definitions.GetGameStartDefinition().Rewards?.GetMaterialAmount((int)MaterialIdEnum.ENERGY)
+                is >= 1
+                    and var first
+                ? first
+                : 100;
+        if (amount <= most)
+            return most;
         prefs.SetInt(PrefsManager.MaxEnergyValueKey, amount);
         return amount;
     }

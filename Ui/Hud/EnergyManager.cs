@@ -11,12 +11,15 @@ public sealed class EnergyManager(PresentationContext context)
     public int GetFullEnergyRaiseEstimateSeconds()
     {
         var bar = context.GameModelContext.EnergyBarModelReadOnly;
-        if (bar.GetRegenerationRatePerHour() is var rate && rate == 0) return 0;
-        double seconds =
-            Math.Round(
-            (bar.GetCapacity() - context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY)) / (double)rate
-            * 3600);
-        if (seconds is >= int.MinValue and <= int.MaxValue) return (int)seconds;
+        if (bar.GetRegenerationRatePerHour() is var rate && rate == 0)
+            return 0;
+        double seconds = Math.Round(
+            (bar.GetCapacity() - context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY))
+                / (double)rate
+                * 3600
+        );
+        if (seconds is >= int.MinValue and <= int.MaxValue)
+            return (int)seconds;
         Log.Warning($"GetFullEnergyRaiseEstimateSeconds - int32 overflow: {seconds}");
         return 0;
     }

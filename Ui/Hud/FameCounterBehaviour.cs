@@ -24,7 +24,8 @@ public enum FameCounterAnimationEnum
 /// </summary>
 public sealed class FameCounterBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    internal const string Graph = "Animations/Fame", Showed = "Showed";
+    internal const string Graph = "Animations/Fame",
+        Showed = "Showed";
 
     private bool _wasFameChanged;
     private int? _shown;
@@ -33,6 +34,7 @@ public sealed class FameCounterBehaviour : ThornEngineBehavior<PresentationConte
     public SceneObject Holder { get; set; } = null!;
     public Button InfoButton { get; set; } = null!;
     public GraphController AnimGraphController { get; set; } = null!;
+
     /// <summary>Hidden until the first gain.</summary>
     public bool AutoHide { get; set; }
     public FameCounterAnimationEnum GainFameInput { get; set; } = FameCounterAnimationEnum.Bounce;
@@ -42,14 +44,15 @@ public sealed class FameCounterBehaviour : ThornEngineBehavior<PresentationConte
         AnimGraphController.On(Showed, OnAnimationInShowed);
         InfoButton.SetClick(OnInfoButtonClicked);
         Text.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true)).SetClick(OnInfoButtonClicked);
-        if (AutoHide) Holder.Active = false;
+        if (AutoHide)
+            Holder.Active = false;
         UpdateFameValue();
     }
 
     protected override void OnEnable()
     {
         RegisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
-        _wasFameChanged |= _shown != null && _shown != Amount;                      // gained on another screen
+        _wasFameChanged |= _shown != null && _shown != Amount; // gained on another screen
     }
 
     protected override void OnDisable() => UnregisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
@@ -64,7 +67,9 @@ public sealed class FameCounterBehaviour : ThornEngineBehavior<PresentationConte
 
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent change) =>
         _wasFameChanged |= change.MaterialId == (int)MaterialIdEnum.FAME;
+
     private void OnAnimationInShowed(GraphData _) => UpdateFameValue();
+
     private void OnInfoButtonClicked() => Context.PopupManager.Open<MapInfoPopupBehaviour>();
 
     public void ShowComponent()
@@ -75,7 +80,8 @@ public sealed class FameCounterBehaviour : ThornEngineBehavior<PresentationConte
 
     protected override void Update()
     {
-        if (!_wasFameChanged || !UpdateState.LowPriorityPrimeUpdate || Context.PopupManager.IsAnyVisibleInstance()) return;
+        if (!_wasFameChanged || !UpdateState.LowPriorityPrimeUpdate || Context.PopupManager.IsAnyVisibleInstance())
+            return;
         _wasFameChanged = false;
         ShowComponent();
     }

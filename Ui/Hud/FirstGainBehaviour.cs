@@ -16,8 +16,8 @@ public sealed class FirstGainBehaviour : ThornEngineBehavior<PresentationContext
     {
         RegisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         int first = Context.GameModelContext.Definitions.GetGameStartDefinition().Rewards?.GetMaterialAmount((int)MaterialId) ?? 0;
-        bool isKnown = Context.PrefsManager.GetBool(Key)
-            || Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialId) != first;
+        bool isKnown =
+            Context.PrefsManager.GetBool(Key) || Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialId) != first;
         Object.Active = isKnown;
     }
 
@@ -25,7 +25,8 @@ public sealed class FirstGainBehaviour : ThornEngineBehavior<PresentationContext
 
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent e)
     {
-        if (e.MaterialId != (int)MaterialId || Object.Active && Context.PrefsManager.GetBool(Key)) return;
+        if (e.MaterialId != (int)MaterialId || Object.Active && Context.PrefsManager.GetBool(Key))
+            return;
         Context.PrefsManager.SetBool(Key, true);
         Object.Active = true;
     }

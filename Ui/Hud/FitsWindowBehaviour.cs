@@ -14,6 +14,7 @@ public sealed class FitsWindowBehaviour : Component
     protected override void LateUpdate()
     {
         float scale = MathF.Min(1, (WindowShape.Width(Host) - Margin) / ((RectTransform)Transform).Width);
-        if (Transform.LocalScale.X != scale) Transform.LocalScale = new Vector3(scale, scale, 1);
+        if (Transform.LocalScale.X != scale)
+            Transform.LocalScale = new Vector3(scale, scale, 1);
     }
 }

@@ -3,8 +3,8 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.World;
-using Quarrymoor.World.Interface;
 using Quarrymoor.World.Cinematics;
+using Quarrymoor.World.Interface;
 
 namespace Quarrymoor.Ui.Hud;
 
@@ -17,7 +17,8 @@ public sealed class HideOnCinematicsBahaviour : ThornEngineBehavior<Presentation
         CANVAS_GROUP = 1,
     }
 
-    private const float FadeTime = .2f, WakingTime = .7f;
+    private const float FadeTime = .2f,
+        WakingTime = .7f;
 
     private Tween? _waking;
 
@@ -26,13 +27,16 @@ public sealed class HideOnCinematicsBahaviour : ThornEngineBehavior<Presentation
     public Group? CanvasGroup { get; set; }
 
     protected override void OnCreate() => RegisterEvent<OnCinematicsUIHideEvent>(OnCinematicsStripesChanged);
+
     protected override void OnDestroy() => UnregisterEvent<OnCinematicsUIHideEvent>(OnCinematicsStripesChanged);
 
     private void OnCinematicsStripesChanged(OnCinematicsUIHideEvent evt)
     {
         if (HideType == HideOnCinematicsType.DISABLE_GO)
-            foreach (var element in HideElementsOnCinematics) element.SetActive(evt.IsUIVisible, "cinematic");
-        else if (CanvasGroup is { } group) Fade(group, evt.IsUIVisible);
+            foreach (var element in HideElementsOnCinematics)
+                element.SetActive(evt.IsUIVisible, "cinematic");
+        else if (CanvasGroup is { } group)
+            Fade(group, evt.IsUIVisible);
     }
 
     /// <summary>Whoever tapped somebody's words away once too often does not land in the bag that lies below.</summary>
@@ -41,6 +45,7 @@ public sealed class HideOnCinematicsBahaviour : ThornEngineBehavior<Presentation
         _waking?.Kill();
         group.Interactable = false;
         group.FadeTo(isVisible ? 1 : 0, FadeTime);
-        if (isVisible) _waking = Host.Animate(0, 1, WakingTime, static _ => { }, this).Done(() => group.Interactable = true);
+        if (isVisible)
+            _waking = Host.Animate(0, 1, WakingTime, static _ => { }, this).Done(() => group.Interactable = true);
     }
 }

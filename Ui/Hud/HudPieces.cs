@@ -13,8 +13,12 @@ namespace Quarrymoor.Ui.Hud;
 public static class HudPieces
 {
     private static readonly (MaterialIdEnum Material, Resource Look)[] Counters =
-        [(MaterialIdEnum.XP, Resource.Survey), (MaterialIdEnum.ENERGY, Resource.Lunch), (MaterialIdEnum.COINS, Resource.Tallies),
-        (MaterialIdEnum.GEM, Resource.Lampstones)];
+    [
+        (MaterialIdEnum.XP, Resource.Survey),
+        (MaterialIdEnum.ENERGY, Resource.Lunch),
+        (MaterialIdEnum.COINS, Resource.Tallies),
+        (MaterialIdEnum.GEM, Resource.Lampstones),
+    ];
 
     /// <summary>
     /// What the player has, and below it what they are asked to do: in the upper left corner, in a tall window below the name.
@@ -24,10 +28,11 @@ public static class HudPieces
     {
         Counter level = null!;
         var hud = ui.Column(Place.At(16, 16, 360, 688), 16, c =>
-        {
-            level = c.CounterColumn();
-            below?.Invoke(c);
-        }).Tall(Place.At(16, 92, 688, 400));
+            {
+                level = c.CounterColumn();
+                below?.Invoke(c);
+            })
+            .Tall(Place.At(16, 92, 688, 400));
         ui.LevelInfo(level);
         return hud;
     }
@@ -35,16 +40,22 @@ public static class HudPieces
     private static Counter CounterColumn(this UiBuilder ui)
     {
         Counter level = null!;
-        var column = ui.Column(Place.At(0, 0, 0, 0), 12, c =>
-        {
-            foreach (var (material, look) in Counters)
+        var column = ui.Column(
+            Place.At(0, 0, 0, 0),
+            12,
+            c =>
             {
-                var counter = c.PlayerCounter(material, look);
-                if (material == MaterialIdEnum.XP) level = counter.Frame;
-                if (material is MaterialIdEnum.COINS or MaterialIdEnum.GEM)
-                    counter.Object.Add<FirstGainBehaviour>(f => f.MaterialId = material);
-            }
-        }, s => (s.FitsWidth, s.FitsHeight) = (true, true));
+                foreach (var (material, look) in Counters)
+                {
+                    var counter = c.PlayerCounter(material, look);
+                    if (material == MaterialIdEnum.XP)
+                        level = counter.Frame;
+                    if (material is MaterialIdEnum.COINS or MaterialIdEnum.GEM)
+                        counter.Object.Add<FirstGainBehaviour>(f => f.MaterialId = material);
+                }
+            },
+            s => (s.FitsWidth, s.FitsHeight) = (true, true)
+        );
         column.Tall(Place.At(0, 0, 0, 0), tall => column.Turn(!tall, tall ? 8 : 12));
         column.Object.Add<FitsWindowBehaviour>();
         return level;
@@ -54,17 +65,24 @@ public static class HudPieces
     /// A counter that follows one of the player's materials. What is found of it flies there; a tap on what the wagon sells leads to it.
     /// </summary>
     /// <param name="isDefault">hidden while nothing flies to it</param>
-    public static PlayerCounterBehaviour PlayerCounter(this UiBuilder ui, MaterialIdEnum material, Resource look, Place? place = null,
-        bool isDefault = false)
+    public static PlayerCounterBehaviour PlayerCounter(
+        this UiBuilder ui,
+        MaterialIdEnum material,
+        Resource look,
+        Place? place = null,
+        bool isDefault = false
+    )
     {
         bool hasBar = material is MaterialIdEnum.XP or MaterialIdEnum.ENERGY;
         var frame = ui.Counter(look, place ?? Place.At(0, 0, 0, 56), "0", hasBar);
         var graph = frame.Object.Add<GraphController>(g => g.Address = "Animations/Counter");
         frame.Object.Add<LootFloatTargetBehaviour>(t =>
-            (t.TargetType, t.Spot, t.IsDefault) = ((LootFloatTargetType)material, frame.Medal.Rect, isDefault));
+            (t.TargetType, t.Spot, t.IsDefault) = ((LootFloatTargetType)material, frame.Medal.Rect, isDefault)
+        );
         if (ShelfOf(material) is { } shelf)
-            frame.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true)).SetClick(() =>
-                PlayerCounterBehaviour.Context.PopupManager.Open<ShopPopupBehaviour>().OpenCategory(shelf));
+            frame
+                .Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true))
+                .SetClick(() => PlayerCounterBehaviour.Context.PopupManager.Open<ShopPopupBehaviour>().OpenCategory(shelf));
         PlayerCounterBehaviour counter = material switch
         {
             MaterialIdEnum.XP => new LevelCounterBehaviour(),
@@ -74,13 +92,14 @@ public static class HudPieces
         return frame.Object.Add(counter, c => (c.MaterialId, c.Frame, c.AnimGraphController) = (material, frame, graph));
     }
 
-    private static OfferCategoryEnum? ShelfOf(MaterialIdEnum material) => material switch
-    {
-        MaterialIdEnum.ENERGY => OfferCategoryEnum.Energy,
-        MaterialIdEnum.GEM => OfferCategoryEnum.Gems,
-        MaterialIdEnum.COINS => OfferCategoryEnum.Coins,
-        _ => null,
-    };
+    private static OfferCategoryEnum? ShelfOf(MaterialIdEnum material) =>
+        material switch
+        {
+            MaterialIdEnum.ENERGY => OfferCategoryEnum.Energy,
+            MaterialIdEnum.GEM => OfferCategoryEnum.Gems,
+            MaterialIdEnum.COINS => OfferCategoryEnum.Coins,
+            _ => null,
+        };
 
     /// <summary>Behind the end of a bar: the part that was just spent.</summary>
     private static Slider Taken(this Slider bar)
@@ -88,11 +107,11 @@ public static class HudPieces
         Slider taken = null!;
         var room = bar.Fill!.Parent!.Object;
         room.With(r => r.Box("Taken", Place.Fill(), t =>
-        {
-            var fill = t.Piece("fill-s", new Place(Vector2.Zero, Vector2.One, new(0, .5f), Vector2.Zero, Vector2.Zero));
-            fill.Color = Inks.Cream;
-            taken = t.Object.Add<Slider>(s => s.Fill = fill.Rect);
-        }));
+            {
+                var fill = t.Piece("fill-s", new Place(Vector2.Zero, Vector2.One, new(0, .5f), Vector2.Zero, Vector2.Zero));
+                fill.Color = Inks.Cream;
+                taken = t.Object.Add<Slider>(s => s.Fill = fill.Rect);
+            }));
         var rect = (RectTransform)taken.Transform;
         rect.Object.Index = 0;
         bar.Changed = share => (rect.AnchorMin, rect.AnchorMax, rect.Object.Active) = (new(share, 0), new(1 + share, 1), share < 1);
@@ -102,16 +121,19 @@ public static class HudPieces
     /// <summary>What matters in a house of the camp: over its page, in the corner of the screen.</summary>
     public static Stack HouseCounters(this UiBuilder ui, params (MaterialIdEnum Material, Resource Look)[] counters) =>
         ui.Row(Place.At(16, 16, 600, 56), 16, row =>
-            { foreach (var (material, look) in counters) row.PlayerCounter(material, look); });
+        {
+            foreach (var (material, look) in counters)
+                row.PlayerCounter(material, look);
+        });
 
     /// <summary>The good word, where the map asks for it.</summary>
     public static FameCounterBehaviour FameCounter(this UiBuilder ui, Place place) =>
         ui.Part<FameCounterBehaviour>("Good word", place, f => f.Object.With(box =>
-        {
-            f.Text = box.Counter(Resource.Word, Place.TopRight(0, 0, 0, 56), "0", more: static () => { }, sign: "icons/question");
-            (f.Holder, f.InfoButton) = (f.Text.Object, f.Text.Plus!);
-            f.AnimGraphController = box.Object.Add<GraphController>(g => g.Address = FameCounterBehaviour.Graph);
-        }));
+            {
+                f.Text = box.Counter(Resource.Word, Place.TopRight(0, 0, 0, 56), "0", more: static () => { }, sign: "icons/question");
+                (f.Holder, f.InfoButton) = (f.Text.Object, f.Text.Plus!);
+                f.AnimGraphController = box.Object.Add<GraphController>(g => g.Address = FameCounterBehaviour.Graph);
+            }));
 
     /// <summary>What has no counter of its own flies here.</summary>
     public static Button TakesAllFinds(this Button bag)
@@ -129,9 +151,9 @@ public static class HudPieces
         // where the bag stands, on screens that have none
         ui.Part<LootFloatTargetBehaviour>("Anywhere", Place.BottomRight(12, 12, 80, 80), t => t.TargetType = LootFloatTargetType.ALL);
         for (int i = 0; i < Counters.Length; i++)
-            ui.PlayerCounter(Counters[i].Material, Counters[i].Look, Place.At(16, 16 + 68 * i, 0, 56),
-                isDefault: true).Frame.Tall(Place.At(16 + 170 * i, 92, 0, 56));
-        ui.PlayerCounter(MaterialIdEnum.FAME, Resource.Word, Place.At(212, 16, 0, 56),
-            isDefault: true).Frame.Tall(Place.TopRight(16, 392, 0, 56));
+            ui.PlayerCounter(Counters[i].Material, Counters[i].Look, Place.At(16, 16 + 68 * i, 0, 56), isDefault: true)
+                .Frame.Tall(Place.At(16 + 170 * i, 92, 0, 56));
+        ui.PlayerCounter(MaterialIdEnum.FAME, Resource.Word, Place.At(212, 16, 0, 56), isDefault: true)
+            .Frame.Tall(Place.TopRight(16, 392, 0, 56));
     }
 }

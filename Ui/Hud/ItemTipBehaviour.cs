@@ -15,26 +15,38 @@ namespace Quarrymoor.Ui.Hud;
 /// </summary>
 public sealed class ItemTipBehaviour : TooltipBehaviour
 {
-    private const float Width = 380, Margin = 20;
+    private const float Width = 380,
+        Margin = 20;
 
     private Label _label = null!;
 
     /// <summary>One is enough for a popup: it lies over everything in it, and goes with it.</summary>
-    private static ItemTipBehaviour Of(SceneObject popup) => popup.GetBelow<ItemTipBehaviour>(inactive: true)
-        ?? new UiBuilder(popup).Tooltip<ItemTipBehaviour>(static (tooltip, tip) =>
-        {
-            tip.Object.Get<Image>()!.Catches = false;
-            tooltip._label = tip.Label("", Styles.Tip, Place.Fill(Margin, 10, Margin, 12), Align.Center);
-        });
+    private static ItemTipBehaviour Of(SceneObject popup) =>
+        popup.GetBelow<ItemTipBehaviour>(inactive: true)
+        ?? new UiBuilder(popup).Tooltip<ItemTipBehaviour>(
+            static (tooltip, tip) =>
+            {
+                tip.Object.Get<Image>()!.Catches = false;
+                tooltip._label = tip.Label("", Styles.Tip, Place.Fill(Margin, 10, Margin, 12), Align.Center);
+            }
+        );
 
     internal static void Tell(ItemVO item, RectTransform about)
     {
-        if (about.Object.GetAbove<PopupBehaviour>() is not { } popup || TextOf(item) is not { } text) return;
+        if (about.Object.GetAbove<PopupBehaviour>() is not { } popup || TextOf(item) is not { } text)
+            return;
         var tip = Of(popup.Object);
         tip._label.Text = text;
         var at = about.Center;
-        tip.Open(closeOnClick: true, at with { Y = at.Y + about.Height * about.WorldScale.Y * .3f },
-            new(Width, tip._label.Wanted(Width - 2 * Margin).Y + 26), ArrowPosition.Bottom);
+        tip.Open(
+            closeOnClick: true,
+            at with
+            {
+                Y = at.Y + about.Height * about.WorldScale.Y * .3f,
+            },
+            new(Width, tip._label.Wanted(Width - 2 * Margin).Y + 26),
+            ArrowPosition.Bottom
+        );
     }
 
     protected override void OnDisable() => Object.Active = false;
@@ -46,16 +58,22 @@ public sealed class ItemTipBehaviour : TooltipBehaviour
         {
             ItemType.Material when definitions.GetMaterialDefinition(item.Value) is { } row => (row.LocaName, row.LocaDesc),
             ItemType.Spirit when definitions.GetSpiritDefinition(new(item.Value)) is { } row => (row.NameLocaKey, row.DescLocaKey),
-            ItemType.ArtifactPart when definitions.GetArtifactPartDefinition(new(item.Value)) is { } row =>
-                (definitions.GetArtifactDefinition(row.ArtifactDefinitionId)!.NameLocaKey, row.DescriptionLocaKey),
-            ItemType.Facility when definitions.GetFacilityDefinition(new(item.Value)) is { } row =>
-                (row.NameLocaKey, row.NameLocaKey + "_DESC"),
+            ItemType.ArtifactPart when definitions.GetArtifactPartDefinition(new(item.Value)) is { } row => (
+                definitions.GetArtifactDefinition(row.ArtifactDefinitionId)!.NameLocaKey,
+                row.DescriptionLocaKey
+            ),
+            ItemType.Facility when definitions.GetFacilityDefinition(new(item.Value)) is { } row => (
+                row.NameLocaKey,
+                row.NameLocaKey + "_DESC"
+            ),
             ItemType.PetSkin => ("POPUP_PET", $"PET_SKIN_{item.Value}"),
             _ => ("", ""),
         };
-        if (name == "") return null;
+        if (name == "")
+            return null;
         string text = $"<b>{LocalizationProvider.Translate(name)}</b>";
-        if (!string.IsNullOrEmpty(about)) text += "\n" + LocalizationProvider.Translate(about);
+        if (!string.IsNullOrEmpty(about))
+            text += "\n" + LocalizationProvider.Translate(about);
         string islands = string.Join(", ", IslandsWith(item));
         return islands == "" ? text : text + "\n" + LocalizationProvider.Translate("ITEM_LIES_IN", islands);
     }
@@ -65,10 +83,14 @@ public sealed class ItemTipBehaviour : TooltipBehaviour
     {
         var model = Context.GameModelContext;
         foreach (var island in model.MapModelReadOnly.GetMapIslandsReadOnlyDatas())
-            if (island.IsVisited && model.Definitions.GetMapIslandLootDefinition(island.MapIslandDefinitionId) is { } finds
-                && finds.Payload.Exists(f => f.ItemVo.EqualsIdValue(item)))
+            if (
+                island.IsVisited
+                && model.Definitions.GetMapIslandLootDefinition(island.MapIslandDefinitionId) is { } finds
+                && finds.Payload.Exists(f => f.ItemVo.EqualsIdValue(item))
+            )
                 yield return LocalizationProvider.Translate(
-                    model.Definitions.GetMapIslandDefinition(island.MapIslandDefinitionId)!.LocationNameLocaKey);
+                    model.Definitions.GetMapIslandDefinition(island.MapIslandDefinitionId)!.LocationNameLocaKey
+                );
     }
 }
 

@@ -22,7 +22,8 @@ public sealed class LevelCounterBehaviour : PlayerCounterBehaviour
 
     protected override void Refresh(bool instant)
     {
-        int level = Context.GameModelContext.PlayerModelReadOnly.Level, amount = Amount;
+        int level = Context.GameModelContext.PlayerModelReadOnly.Level,
+            amount = Amount;
         var next = Context.GameModelContext.Definitions.GetNextPlayerLevelDefinition(level);
         bool isReached = next != null && amount >= next.Xp;
         Frame.Bar!.Value = isReached ? 1 : (float)amount / Math.Max(1, next?.Xp ?? 1);

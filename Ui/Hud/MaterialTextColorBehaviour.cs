@@ -14,7 +14,11 @@ public sealed class MaterialTextColorBehaviour : ThornEngineBehavior<Presentatio
 
     /// <summary>Keeps the colour that its label was given.</summary>
     public bool IgnoreMaterialColor { get; set; }
-    public Label Label { get => field ??= Object.Get<Label>()!; set; }
+    public Label Label
+    {
+        get => field ??= Object.Get<Label>()!;
+        set;
+    }
 
     public Vector4 GetTextColor(ItemVO item) =>
         (item.Id == ItemType.Material ? Context.GameModelContext.Definitions.GetMaterialDefinition(item.Value)?.Color : null) ?? Remembered;
@@ -33,5 +37,6 @@ public sealed class MaterialTextColorBehaviour : ThornEngineBehavior<Presentatio
     }
 
     private Vector4 Remembered => _color ?? Label.Style.Color;
+
     private void Apply(Vector4 color) => Label.Style = Label.Style with { Color = color };
 }

@@ -9,7 +9,13 @@ using Quarrymoor.World.Interface.Kit;
 namespace Quarrymoor.Ui.Hud;
 
 /// <summary>Told: pressed into the paper, a price that only stands there.</summary>
-public enum BuyButtonType { Preferred, Secondary, Disabled, Told }
+public enum BuyButtonType
+{
+    Preferred,
+    Secondary,
+    Disabled,
+    Told,
+}
 
 /// <summary>A button that says what it costs: a word, or up to so many prices side by side.</summary>
 public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<PresentationContext>
@@ -31,14 +37,21 @@ public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<Presen
         for (int i = 0; i < Prices.Count; i++)
         {
             Prices[i].Object.Active = i < priceItems.Count;
-            if (i < priceItems.Count) Prices[i].Init(priceItems[i], showAmount: true);
+            if (i < priceItems.Count)
+                Prices[i].Init(priceItems[i], showAmount: true);
         }
         Button.SetClick(onClick);
     }
 
     protected override void OnEnable() => RegisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+
     protected override void OnDisable() => UnregisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
-    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent _) { if (_marksMissing) MarkWhatIsMissing(); }
+
+    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent _)
+    {
+        if (_marksMissing)
+            MarkWhatIsMissing();
+    }
 
     /// <summary>Of what the player has too little, the number is red for as long as that is so; the button stays as it is.</summary>
     public void MarkWhatIsMissing()
@@ -46,17 +59,20 @@ public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<Presen
         _marksMissing = true;
         foreach (var price in Prices)
         {
-            if (!price.Object.Active || price.ItemVO.Id != ItemType.Material) continue;
+            if (!price.Object.Active || price.ItemVO.Id != ItemType.Material)
+                continue;
             if (Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(price.ItemVO.Value) < price.ItemVO.Amount)
                 price.SetNotEnoughColor();
-            else price.MaterialTextColor?.SetTextColor(price.ItemVO);
+            else
+                price.MaterialTextColor?.SetTextColor(price.ItemVO);
         }
     }
 
     /// <summary>The window was turned, and the button has another width.</summary>
     protected override void LateUpdate()
     {
-        if (_width == Button.Rect.Width) return;
+        if (_width == Button.Rect.Width)
+            return;
         _width = Button.Rect.Width;
         Row.Ask();
     }
@@ -64,11 +80,27 @@ public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<Presen
     public void SetButtonType(BuyButtonType buttonType)
     {
         string look = buttonType == BuyButtonType.Secondary ? "slate" : "brass";
-        Label.Style = Label.Style with { Color = buttonType switch { BuyButtonType.Secondary => Inks.White, BuyButtonType.Disabled =>
-            Inks.OffBrass, _ => Inks.Ink } };
-        Object.With(ui => Button.Looks = buttonType == BuyButtonType.Told ? new(ui.Picture("kit/inset"))
-            : new(ui.Picture($"kit/{look}"), ui.Picture($"kit/{look}-hover"), ui.Picture($"kit/{look}-pressed"),
-            ui.Picture("kit/brass-off"), 3));
+        Label.Style = Label.Style with
+        {
+            Color = buttonType switch
+            {
+                BuyButtonType.Secondary => Inks.White,
+                BuyButtonType.Disabled => Inks.OffBrass,
+                _ => Inks.Ink,
+            },
+        };
+        Object.With(ui =>
+            Button.Looks =
+                buttonType == BuyButtonType.Told
+                    ? new(ui.Picture("kit/inset"))
+                    : new(
+                        ui.Picture($"kit/{look}"),
+                        ui.Picture($"kit/{look}-hover"),
+                        ui.Picture($"kit/{look}-pressed"),
+                        ui.Picture("kit/brass-off"),
+                        3
+                    )
+        );
         Button.Interactable = buttonType is BuyButtonType.Preferred or BuyButtonType.Secondary;
     }
 }
@@ -80,14 +112,22 @@ public static class BuyButtonPieces
     {
         var button = ui.Brass("", place, static () => { });
         MultiMaterialBuyButtonBehaviour buy = null!;
-        button.Content!.Object.With(content => content.Row(Place.Fill(16, 0, 16, 0), 12, row =>
-        {
-            var label = row.Label("", Styles.Button, Place.At(0, 0, 0, 40));
-            label.Object.Add<LayoutItem>();
-            var costs = Enumerable.Range(0, prices).Select(_ => row.Price(Place.At(0, 0, 100, 40))).ToArray();
-            buy = button.Object.Add<MultiMaterialBuyButtonBehaviour>(b =>
-                (b.Button, b.Row, b.Label, b.Prices) = (button, row.Object.Get<Stack>()!, label, costs));
-        }, r => r.Align = Align.Center));
+        button.Content!.Object.With(content =>
+            content.Row(
+                Place.Fill(16, 0, 16, 0),
+                12,
+                row =>
+                {
+                    var label = row.Label("", Styles.Button, Place.At(0, 0, 0, 40));
+                    label.Object.Add<LayoutItem>();
+                    var costs = Enumerable.Range(0, prices).Select(_ => row.Price(Place.At(0, 0, 100, 40))).ToArray();
+                    buy = button.Object.Add<MultiMaterialBuyButtonBehaviour>(b =>
+                        (b.Button, b.Row, b.Label, b.Prices) = (button, row.Object.Get<Stack>()!, label, costs)
+                    );
+                },
+                r => r.Align = Align.Center
+            )
+        );
         return buy;
     }
 }

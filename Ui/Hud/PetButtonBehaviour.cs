@@ -14,7 +14,7 @@ public sealed class PetButtonBehaviour : ThornEngineBehavior<PresentationContext
     protected override void OnCreate()
     {
         _name = Object.GetBelow<Label>(inactive: true)!;
-        _name.Tags = false;                                                 // players think of every name
+        _name.Tags = false; // players think of every name
         RegisterEvent<PetModel.PetActivatedEvent>(OnActivated);
         RegisterEvent<PetModel.PetNameChangedEvent>(OnNamed);
         Refresh();
@@ -27,6 +27,7 @@ public sealed class PetButtonBehaviour : ThornEngineBehavior<PresentationContext
     }
 
     private void OnActivated(PetModel.PetActivatedEvent _) => Refresh();
+
     private void OnNamed(PetModel.PetNameChangedEvent _) => Refresh();
 
     private void Refresh()
@@ -35,6 +36,7 @@ public sealed class PetButtonBehaviour : ThornEngineBehavior<PresentationContext
         Object.Active = pet.IsActive;
         bool hasName = !string.IsNullOrEmpty(pet.PetName);
         LocalizationBehaviour.Handle(_name, hasName ? null : "GUI310");
-        if (hasName) _name.Text = pet.PetName!;
+        if (hasName)
+            _name.Text = pet.PetName!;
     }
 }

@@ -17,7 +17,8 @@ namespace Quarrymoor.Ui.Hud;
 public abstract class PlayerCounterBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private const float CountTime = 1;
-    private const string HighlightInputName = "HighlightInput", DecrementInputName = "DecrementValueInput";
+    private const string HighlightInputName = "HighlightInput",
+        DecrementInputName = "DecrementValueInput";
 
     private Tween? _count;
     private int _shown;
@@ -27,8 +28,12 @@ public abstract class PlayerCounterBehaviour : ThornEngineBehavior<PresentationC
     public GraphController AnimGraphController { get; set; } = null!;
 
     /// <summary>What has arrived. Who spends finds that still fly has nothing for a moment, but never less.</summary>
-    protected int Amount => Math.Max(0,
-        Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialId) - Context.LootFloatManager.OnTheWay((int)MaterialId));
+    protected int Amount =>
+        Math.Max(
+            0,
+            Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialId)
+                - Context.LootFloatManager.OnTheWay((int)MaterialId)
+        );
 
     // ---- its life
 
@@ -61,15 +66,27 @@ public abstract class PlayerCounterBehaviour : ThornEngineBehavior<PresentationC
 
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent e)
     {
-        if (e.MaterialId != (int)MaterialId) return;
+        if (e.MaterialId != (int)MaterialId)
+            return;
         Refresh();
-        if (e.Amount < 0) ShowSpent(-e.Amount);
+        if (e.Amount < 0)
+            ShowSpent(-e.Amount);
     }
 
-    private void OnLanded(LootFloatManager.LootLandedEvent e) { if (e.MaterialId == (int)MaterialId) Refresh(); }
-    private void OnArrived(ResourceBehaviour.ResourceArrivedToUIElement e) { if (e.Item.Is(MaterialId)) PlayHighlightAnimation(); }
+    private void OnLanded(LootFloatManager.LootLandedEvent e)
+    {
+        if (e.MaterialId == (int)MaterialId)
+            Refresh();
+    }
+
+    private void OnArrived(ResourceBehaviour.ResourceArrivedToUIElement e)
+    {
+        if (e.Item.Is(MaterialId))
+            PlayHighlightAnimation();
+    }
 
     protected void Refresh() => Refresh(instant: false);
+
     protected abstract void Refresh(bool instant);
 
     public void PlayHighlightAnimation() => AnimGraphController.Run(HighlightInputName, Transform);
@@ -78,12 +95,15 @@ public abstract class PlayerCounterBehaviour : ThornEngineBehavior<PresentationC
     protected virtual void ShowSpent(int amount)
     {
         var color = Context.GameModelContext.Definitions.GetMaterialDefinition((int)MaterialId)?.Color ?? Vector4.One;
-        AnimGraphController.Run(DecrementInputName, new GraphData(Transform)
-        {
-            ["ResourceDecrementValue"] = $"-{amount}",
-            ["ResourceTextColor"] = color,
-            ["ResourceTextColorTransparent"] = color with { W = 0 },
-        });
+        AnimGraphController.Run(
+            DecrementInputName,
+            new GraphData(Transform)
+            {
+                ["ResourceDecrementValue"] = $"-{amount}",
+                ["ResourceTextColor"] = color,
+                ["ResourceTextColorTransparent"] = color with { W = 0 },
+            }
+        );
     }
 
     /// <summary>What is shown counts as reached at once, so that the next change begins there.</summary>
@@ -92,8 +112,10 @@ public abstract class PlayerCounterBehaviour : ThornEngineBehavior<PresentationC
         _count?.Kill();
         int from = _shown;
         _shown = amount;
-        if (instant || from == amount) Frame.Text = text(amount);
-        else _count = Host.Animate(from, amount, CountTime, x => Frame.Text = text((int)MathF.Round(x)), this);
+        if (instant || from == amount)
+            Frame.Text = text(amount);
+        else
+            _count = Host.Animate(from, amount, CountTime, x => Frame.Text = text((int)MathF.Round(x)), this);
     }
 }
 

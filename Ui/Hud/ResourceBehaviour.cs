@@ -29,7 +29,8 @@ public sealed class ResourceBehaviour : ThornEngineBehavior<PresentationContext>
     {
         ItemVO = item;
         MaterialTextColor?.SetTextColor(item);
-        if (showAmount) Write(item.Amount);
+        if (showAmount)
+            Write(item.Amount);
         Context.AssetManager.SetItemVoSpriteUI(Image, item);
     }
 
@@ -40,13 +41,16 @@ public sealed class ResourceBehaviour : ThornEngineBehavior<PresentationContext>
     }
 
     public void SetText(string text) => TextLabel.Text = text;
+
     public void SetAmountVisibility(bool visible) => TextLabel.Object.Active = visible;
+
     public void SetNotEnoughColor() => MaterialTextColor?.SetNotEnoughColor();
 
     /// <summary>How far something has come.</summary>
     public void SetSlider(bool visible, float value, float total)
     {
-        if (BarSlider == null) return;
+        if (BarSlider == null)
+            return;
         BarSlider.Object.Active = visible;
         BarSlider.Value = total == 0 ? 1 : value / total;
     }

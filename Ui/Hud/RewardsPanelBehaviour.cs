@@ -12,7 +12,8 @@ namespace Quarrymoor.Ui.Hud;
 /// <summary>A row of cards: what is given, and how much of each.</summary>
 public sealed class RewardsPanelBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private const float Width = 120, Height = 128;
+    private const float Width = 120,
+        Height = 128;
 
     private readonly List<SceneObject> _doubles = [];
 
@@ -22,21 +23,27 @@ public sealed class RewardsPanelBehaviour : ThornEngineBehavior<PresentationCont
     {
         _doubles.Clear();
         Object.DestroyChildren();
-        foreach (var item in items) if (item.Amount > 0) Object.With(row =>
-        {
-            var card = row.RewardCard(Place.At(0, 0, Width, Height));
-            card.Explains().Init(item, showAmount: true);
-            if (isCertain) card.Object.With(c => c.Icon("icons/check", Place.Corner(Vector2.One, new(12, 12), new(40, 40))));
-            if (marksDoubleable && item.CanBeDoubledByVideoAd) card.Object.With(c => _doubles.Add(c.Double().Object));
-        });
+        foreach (var item in items)
+            if (item.Amount > 0)
+                Object.With(row =>
+                {
+                    var card = row.RewardCard(Place.At(0, 0, Width, Height));
+                    card.Explains().Init(item, showAmount: true);
+                    if (isCertain)
+                        card.Object.With(c => c.Icon("icons/check", Place.Corner(Vector2.One, new(12, 12), new(40, 40))));
+                    if (marksDoubleable && item.CanBeDoubledByVideoAd)
+                        card.Object.With(c => _doubles.Add(c.Double().Object));
+                });
     }
 
     /// <summary>A show was watched to its end.</summary>
     public void AnimateAmountOfDoubleableItems()
     {
-        foreach (var mark in _doubles) mark.Active = false;
+        foreach (var mark in _doubles)
+            mark.Active = false;
         foreach (var resource in Object.AllBelow<ResourceBehaviour>())
-            if (resource.ItemVO.CanBeDoubledByVideoAd) resource.InterpolateAmount(resource.ItemVO.Amount, 2 * resource.ItemVO.Amount);
+            if (resource.ItemVO.CanBeDoubledByVideoAd)
+                resource.InterpolateAmount(resource.ItemVO.Amount, 2 * resource.ItemVO.Amount);
     }
 }
 
@@ -52,7 +59,8 @@ public static class RewardPieces
     /// <summary>A slip at the corner of a card: a show makes two of each.</summary>
     internal static Image Double(this UiBuilder card) =>
         card.Piece("tip", Place.Corner(Vector2.One, new(6, 14), new(56, 38)), static slip =>
-        slip.Label("×2", Styles.Tip with { Wraps = false }, Place.Fill(4, 0, 4, 2), Align.Center));
+            slip.Label("×2", Styles.Tip with { Wraps = false }, Place.Fill(4, 0, 4, 2), Align.Center)
+        );
 
     /// <summary>One thing and its amount; it shows what its owner says.</summary>
     public static ResourceBehaviour RewardCard(this UiBuilder ui, in Place place)
@@ -61,8 +69,12 @@ public static class RewardPieces
         ui.Piece("card", place, card =>
         {
             var icon = card.Part<Image>("Icon", Place.Top(14, 64, 64), i => (i.KeepAspect, i.Catches) = (true, false));
-            var amount = card.Label("", Styles.Number, new Place(new(0, 1), new(1, 1), new(.5f, 1), new(0, -82), new(-12, 36)),
-                Align.Center);
+            var amount = card.Label(
+                "",
+                Styles.Number,
+                new Place(new(0, 1), new(1, 1), new(.5f, 1), new(0, -82), new(-12, 36)),
+                Align.Center
+            );
             resource = card.Object.Add<ResourceBehaviour>(r => (r.TextLabel, r.Image) = (amount, icon));
         });
         return resource;
@@ -72,14 +84,19 @@ public static class RewardPieces
     public static ResourceBehaviour Price(this UiBuilder ui, in Place place, TextStyle? style = null)
     {
         ResourceBehaviour resource = null!;
-        ui.Row(place, 8, price =>
-        {
-            var icon = price.Part<Image>("Icon", Place.At(0, 0, 40, 40), i => (i.KeepAspect, i.Catches) = (true, false));
-            var amount = price.Label("", style ?? Styles.Button, Place.At(0, 0, 0, 40));
-            amount.Object.Add<LayoutItem>();
-            var color = amount.Object.Add<MaterialTextColorBehaviour>(c => c.IgnoreMaterialColor = true);
-            resource = price.Object.Add<ResourceBehaviour>(r => (r.TextLabel, r.Image, r.MaterialTextColor) = (amount, icon, color));
-        }, row => (row.FitsWidth, row.Align) = (true, Align.Left));
+        ui.Row(
+            place,
+            8,
+            price =>
+            {
+                var icon = price.Part<Image>("Icon", Place.At(0, 0, 40, 40), i => (i.KeepAspect, i.Catches) = (true, false));
+                var amount = price.Label("", style ?? Styles.Button, Place.At(0, 0, 0, 40));
+                amount.Object.Add<LayoutItem>();
+                var color = amount.Object.Add<MaterialTextColorBehaviour>(c => c.IgnoreMaterialColor = true);
+                resource = price.Object.Add<ResourceBehaviour>(r => (r.TextLabel, r.Image, r.MaterialTextColor) = (amount, icon, color));
+            },
+            row => (row.FitsWidth, row.Align) = (true, Align.Left)
+        );
         return resource;
     }
 }

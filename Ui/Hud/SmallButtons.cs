@@ -11,8 +11,8 @@ namespace Quarrymoor.Ui.Hud;
 /// <summary>Says that what its button promises is still to come.</summary>
 public sealed class ComminSoonButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    protected override void OnStart() => Object.Get<Button>()?.SetClick(static () =>
-        Context.PopupManager.Open(new Message("GUI094", "GUI015")));
+    protected override void OnStart() =>
+        Object.Get<Button>()?.SetClick(static () => Context.PopupManager.Open(new Message("GUI094", "GUI015")));
 }
 
 /// <summary>A button with nothing but a word on it.</summary>
@@ -34,5 +34,6 @@ public sealed class OpenHyperlink : Component, IPointerClick
     public string URL { get; set; } = "";
 
     public void SetURL(string url) => URL = url;
+
     public void OnPointerClick(PointerEvent pointer) => Host.Get<Application>().Open(URL);
 }

@@ -18,7 +18,12 @@ public sealed class SurveyButtonBehaviour : ThornEngineBehavior<PresentationCont
     }
 
     protected override void OnDestroy() => UnregisterEvent<SurveyModel.OnSurveyChangedEvent>(OnSurveyChanged);
-    protected override void Update() { if (UpdateState.LowPriorityPrimeUpdate) Refresh(); }
+
+    protected override void Update()
+    {
+        if (UpdateState.LowPriorityPrimeUpdate)
+            Refresh();
+    }
 
     private void OnSurveyChanged(SurveyModel.OnSurveyChangedEvent _) => Refresh();
 

@@ -30,19 +30,24 @@ public sealed class TimerBehaviour : ThornEngineBehavior<PresentationContext>
     /// <param name="blinkingThreshold">from so many seconds on; 0 never blinks</param>
     public void Init(DateTime expiry, Action? onClick = null, Action? onCountdown = null, int blinkingThreshold = 0)
     {
-        if (!_isSet) _defaultColor = Label.Style.Color;                          // not the one it may blink in right now
+        if (!_isSet)
+            _defaultColor = Label.Style.Color; // not the one it may blink in right now
         (_expiry, _onCountdown, _blinkingThreshold, _isSet) = (expiry, onCountdown, blinkingThreshold, true);
         _shownSeconds = -1;
-        if (onClick != null) Button?.SetClick(onClick);
+        if (onClick != null)
+            Button?.SetClick(onClick);
         UpdateText();
         UpdateBlinking();
     }
 
     protected override void Update()
     {
-        if (!_isSet) return;
-        if (UpdateState.LowPriorityPrimeUpdate) UpdateBlinking();
-        else UpdateText();
+        if (!_isSet)
+            return;
+        if (UpdateState.LowPriorityPrimeUpdate)
+            UpdateBlinking();
+        else
+            UpdateText();
     }
 
     private void UpdateText()
@@ -55,16 +60,20 @@ public sealed class TimerBehaviour : ThornEngineBehavior<PresentationContext>
             _onCountdown = null;
             onCountdown?.Invoke();
         }
-        if (left.Ticks / TimeSpan.TicksPerSecond == _shownSeconds) return;
+        if (left.Ticks / TimeSpan.TicksPerSecond == _shownSeconds)
+            return;
         _shownSeconds = left.Ticks / TimeSpan.TicksPerSecond;
-        Label.Text = Format == TimerFormatEnum.MM_SS ? $"{(int)left.TotalMinutes:D2}:{left.Seconds:D2}"
-            : $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}";
+        Label.Text =
+            Format == TimerFormatEnum.MM_SS
+                ? $"{(int)left.TotalMinutes:D2}:{left.Seconds:D2}"
+                : $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}";
     }
 
     private void UpdateBlinking()
     {
         double left = (_expiry - Context.ServerTime).TotalSeconds;
         var color = left > 0 && left < _blinkingThreshold && Label.Style.Color == _defaultColor ? BlinkingColor : _defaultColor;
-        if (Label.Style.Color != color) Label.Style = Label.Style with { Color = color };
+        if (Label.Style.Color != color)
+            Label.Style = Label.Style with { Color = color };
     }
 }

@@ -26,15 +26,20 @@ public sealed class XpEnergyInfoBehaviour : ThornEngineBehavior<PresentationCont
 
     public void Toggle()
     {
-        if (InfoHolder.IsOpen()) InfoHolder.Close();
+        if (InfoHolder.IsOpen())
+            InfoHolder.Close();
         else
         {
             _openedAt = Host.Clock.Time;
             Refresh();
             bool tall = WindowShape.IsTall(Host);
             var edge = HitButton.Out(HitButton.Size * ((tall ? new Vector2(.5f, .1f) : new(.96f, .5f)) - HitButton.Pivot));
-            InfoHolder.Open(closeOnClick: true, edge, new(380, 124),
-                tall ? TooltipBehaviour.ArrowPosition.Top : TooltipBehaviour.ArrowPosition.Left);
+            InfoHolder.Open(
+                closeOnClick: true,
+                edge,
+                new(380, 124),
+                tall ? TooltipBehaviour.ArrowPosition.Top : TooltipBehaviour.ArrowPosition.Left
+            );
         }
     }
 
@@ -43,18 +48,26 @@ public sealed class XpEnergyInfoBehaviour : ThornEngineBehavior<PresentationCont
         var model = Context.GameModelContext;
         int xp = model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.XP);
         var next = model.Definitions.GetNextPlayerLevelDefinition(model.PlayerModelReadOnly.Level);
-        if (next == null) LocalizationBehaviour.Handle(XpProgressText, "LEVEL_HIGHEST");
-        else LocalizationBehaviour.Handle(XpProgressText, "GUI128", xp, next.Xp);
+        if (next == null)
+            LocalizationBehaviour.Handle(XpProgressText, "LEVEL_HIGHEST");
+        else
+            LocalizationBehaviour.Handle(XpProgressText, "GUI128", xp, next.Xp);
         LocalizationBehaviour.Handle(NextLevelText, next == null ? null : "GUI129", Math.Max(0, next?.Xp - xp ?? 0));
-        LocalizationBehaviour.Handle(EnergyText, "GUI130",
-            model.EnergyBarModelReadOnly.GetRegenerationRatePerHour().ToString("0.#", CultureInfo.InvariantCulture));
+        LocalizationBehaviour.Handle(
+            EnergyText,
+            "GUI130",
+            model.EnergyBarModelReadOnly.GetRegenerationRatePerHour().ToString("0.#", CultureInfo.InvariantCulture)
+        );
     }
 
     protected override void Update()
     {
-        if (!Client.Framework.UpdateState.LowPriorityPrimeUpdate || !InfoHolder.IsOpen()) return;
-        if (Host.Clock.Time - _openedAt > AUTO_CLOSE_INFO_AFTER_SECONDS) InfoHolder.Close();
-        else Refresh();
+        if (!Client.Framework.UpdateState.LowPriorityPrimeUpdate || !InfoHolder.IsOpen())
+            return;
+        if (Host.Clock.Time - _openedAt > AUTO_CLOSE_INFO_AFTER_SECONDS)
+            InfoHolder.Close();
+        else
+            Refresh();
     }
 }
 
@@ -64,15 +77,27 @@ public static class InfoPieces
     public static void LevelInfo(this UiBuilder ui, Counter level)
     {
         Label[] lines = [];
-        var bubble = ui.Tooltip<TooltipBehaviour>((tooltip, tip) =>
-        {
-            lines = [.. Enumerable.Range(0, 3).Select(i =>
-                tip.Label("", Styles.Tip with { Wraps = false, Least = 16 }, Place.At(20, 10 + 34 * i, 340, 32)))];
-            tip.Object.Add<Button>().SetClick(tooltip.Close);
-        });
+        var bubble = ui.Tooltip<TooltipBehaviour>(
+            (tooltip, tip) =>
+            {
+                lines =
+                [
+                    .. Enumerable
+                        .Range(0, 3)
+                        .Select(i => tip.Label("", Styles.Tip with { Wraps = false, Least = 16 }, Place.At(20, 10 + 34 * i, 340, 32))),
+                ];
+                tip.Object.Add<Button>().SetClick(tooltip.Close);
+            }
+        );
         var info = ui.Object.Add<XpEnergyInfoBehaviour>(x =>
-            (x.HitButton, x.InfoHolder, x.XpProgressText, x.NextLevelText, x.EnergyText) =
-            ((RectTransform)level.Transform, bubble, lines[0], lines[1], lines[2]));
+            (x.HitButton, x.InfoHolder, x.XpProgressText, x.NextLevelText, x.EnergyText) = (
+                (RectTransform)level.Transform,
+                bubble,
+                lines[0],
+                lines[1],
+                lines[2]
+            )
+        );
         level.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true)).SetClick(info.Toggle);
     }
 }

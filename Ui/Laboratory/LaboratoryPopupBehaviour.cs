@@ -15,18 +15,21 @@ public sealed class LaboratoryPopupBehaviour : HousePopup
     protected override void Build(UiBuilder ui)
     {
         ui.Page("POPUP_LABORATORY", OnClosePopup, page => page.Wall("copper", Place.At(20, 20, 1192, 584), wall =>
-        {
-            for (int i = 0; i < Context.GameModelContext.Definitions.Get<LaboratorySlotDefinition>().Count; i++)
-                _laboratorySlots.Add(LaboratorySlotBehaviour.Build(wall, Place.At(24 + 394 * i, 178, 356, 378),
-                    Place.At(20, 24 + 364 * i, 608, 340)));
-        }).Tall(Place.At(20, 20, 648, 1108)));
+                {
+                    for (int i = 0; i < Context.GameModelContext.Definitions.Get<LaboratorySlotDefinition>().Count; i++)
+                        _laboratorySlots.Add(
+                            LaboratorySlotBehaviour.Build(wall, Place.At(24 + 394 * i, 178, 356, 378), Place.At(20, 24 + 364 * i, 608, 340))
+                        );
+                })
+                .Tall(Place.At(20, 20, 648, 1108)));
         Counters = ui.HouseCounters((MaterialIdEnum.ENERGY, Resource.Lunch), (MaterialIdEnum.COINS, Resource.Tallies));
     }
 
     public override void OnOpenPopup()
     {
         base.OnOpenPopup();
-        for (int i = 0; i < _laboratorySlots.Count; i++) _laboratorySlots[i].Init(new(i + 1));
+        for (int i = 0; i < _laboratorySlots.Count; i++)
+            _laboratorySlots[i].Init(new(i + 1));
         Context.LaboratorySlotManager.SetSeenSlots();
     }
 }

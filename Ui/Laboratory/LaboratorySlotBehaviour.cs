@@ -20,15 +20,21 @@ namespace Quarrymoor.Ui.Laboratory;
 /// <summary>One kettle, and below it what it is about: the recipe, the time until the next one, or the level that it waits for.</summary>
 public sealed class LaboratorySlotBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    public const string LABORATORY_SLOT_STATE_LOCKED = "locked", LABORATORY_SLOT_STATE_COUNTER = "counter",
-        LABORATORY_SLOT_STATE_DETAIL = "detail", LABORATORY_SLOT_STATE_GENERATE = "generate";
+    public const string LABORATORY_SLOT_STATE_LOCKED = "locked",
+        LABORATORY_SLOT_STATE_COUNTER = "counter",
+        LABORATORY_SLOT_STATE_DETAIL = "detail",
+        LABORATORY_SLOT_STATE_GENERATE = "generate";
 
     private readonly Dictionary<string, SceneObject> _states = [];
     private GraphController _animGraphController = null!;
-    private Image _card = null!, _kettle = null!, _steam = null!, _glow = null!;
+    private Image _card = null!,
+        _kettle = null!,
+        _steam = null!,
+        _glow = null!;
     private Label _levelLockedText = null!;
     private TimerBehaviour _timer = null!;
-    private Stack _resourceContent = null!, _rewardContent = null!;
+    private Stack _resourceContent = null!,
+        _rewardContent = null!;
     private Button _craftButton = null!;
     private LaboratorySlotId _laboratorySlotId = null!;
     private bool _isListening;
@@ -80,24 +86,39 @@ public sealed class LaboratorySlotBehaviour : ThornEngineBehavior<PresentationCo
         {
             _resourceContent = s.Row(Place.Top(44, 340, 108), 10, static _ => { }, static r => r.Align = Align.Center)
                 .Tall(Place.Top(22, 390, 108));
-            s.Icon("icons/next", Place.Center(28, 28, 0, 17)).Tall(Place.Center(28, 28, 0, 22))
-                .Transform.LocalRotation = Space.Turn(0, 0, -90);
+            s.Icon("icons/next", Place.Center(28, 28, 0, 17)).Tall(Place.Center(28, 28, 0, 22)).Transform.LocalRotation = Space.Turn(
+                0,
+                0,
+                -90
+            );
             _rewardContent = s.Row(Place.Top(192, 340, 60), 24, static _ => { }, static r => r.Align = Align.Center)
                 .Tall(Place.Top(166, 390, 56));
             _craftButton = s.Brass("KETTLE_BREW", Place.Bottom(18, 300, 84), OnCraftClick, main: true);
         });
         Shows(LABORATORY_SLOT_STATE_GENERATE, static s =>
-            s.Text("KETTLE_THINKS", Styles.Body with { Color = Inks.SoftInk }, Place.Center(320, 80), Align.Center));
+            s.Text("KETTLE_THINKS", Styles.Body with { Color = Inks.SoftInk }, Place.Center(320, 80), Align.Center)
+        );
     }
 
     private void Show(string state)
     {
         State = state;
-        foreach (var (name, content) in _states) content.Active = name == state;
-        bool isAwake = state == LABORATORY_SLOT_STATE_DETAIL, isCold = state == LABORATORY_SLOT_STATE_LOCKED;
+        foreach (var (name, content) in _states)
+            content.Active = name == state;
+        bool isAwake = state == LABORATORY_SLOT_STATE_DETAIL,
+            isCold = state == LABORATORY_SLOT_STATE_LOCKED;
         (_steam.Object.Active, _glow.Object.Active) = (isAwake, isAwake);
-        _card.Color = isAwake ? Inks.Leads : isCold ? Tint.Of(0xD9CDB4) : Inks.White;
-        Object.With(ui => _kettle.Picture = ui.Picture(isAwake ? "art/kettle-on" : isCold ? "art/kettle-off" : "art/kettle-asleep"));
+        _card.Color =
+            isAwake ? Inks.Leads
+            : isCold ? Tint.Of(0xD9CDB4)
+            : Inks.White;
+        Object.With(ui =>
+            _kettle.Picture = ui.Picture(
+                isAwake ? "art/kettle-on"
+                : isCold ? "art/kettle-off"
+                : "art/kettle-asleep"
+            )
+        );
     }
 
     // ---- what it tells
@@ -117,16 +138,21 @@ public sealed class LaboratorySlotBehaviour : ThornEngineBehavior<PresentationCo
         if (slot == null || model.IsLockedByLevel(slot))
         {
             Show(LABORATORY_SLOT_STATE_LOCKED);
-            LocalizationBehaviour.Handle(_levelLockedText, "GUI006",
-                Model.Definitions.GetLaboratorySlotDefinition(_laboratorySlotId).MinLevel);
+            LocalizationBehaviour.Handle(
+                _levelLockedText,
+                "GUI006",
+                Model.Definitions.GetLaboratorySlotDefinition(_laboratorySlotId).MinLevel
+            );
         }
-        else if (slot.IsRecipeCollected) Show(LABORATORY_SLOT_STATE_GENERATE);
+        else if (slot.IsRecipeCollected)
+            Show(LABORATORY_SLOT_STATE_GENERATE);
         else if (model.IsLockedByTime(slot))
         {
             Show(LABORATORY_SLOT_STATE_COUNTER);
             _timer.Init(slot.RecipeAvailableFrom, onCountdown: Refresh);
         }
-        else ShowRecipe(slot);
+        else
+            ShowRecipe(slot);
     }
 
     private void ShowRecipe(LaboratorySlotData slot)
@@ -136,24 +162,29 @@ public sealed class LaboratorySlotBehaviour : ThornEngineBehavior<PresentationCo
         Show(LABORATORY_SLOT_STATE_DETAIL);
         foreach (var row in new[] { _resourceContent, _rewardContent })
             row.Object.DestroyChildren();
-        foreach (var item in Seen(slot.Resources)) _resourceContent.Object.With(row => row.Piece("inset", Place.At(0, 0, 116, 108), inset =>
-        {
-            var icon = inset.Part<Image>("Icon", Place.Top(8, 62, 62), i => (i.KeepAspect, i.Catches) = (true, false));
-            var amount = inset.Label("", Styles.Strong with { Wraps = false, Least = 14 }, Place.Bottom(4, 108, 32), Align.Center);
-            var color = amount.Object.Add<MaterialTextColorBehaviour>(static c => c.IgnoreMaterialColor = true);
-            var resource = inset.Object.Add<ResourceBehaviour>(r => (r.TextLabel, r.Image, r.MaterialTextColor) = (amount, icon, color));
-            resource.Init(item, showAmount: false);
-            int owned = Model.MaterialsModelReadOnly.GetMaterialAmount(item.Value);
-            resource.SetText(Model.IsDeveloperMode ? $"{owned} / {item.Amount} [{item.Value}]" : $"{owned} / {item.Amount}");
-            if (owned < item.Amount) resource.SetNotEnoughColor();
-        }));
-        foreach (var item in Seen(slot.Rewards)) _rewardContent.Object.With(row =>
-            row.Price(Place.At(0, 0, 100, 40), Styles.Number with { Size = 36 }).Init(item, showAmount: true));
+        foreach (var item in Seen(slot.Resources))
+            _resourceContent.Object.With(row => row.Piece("inset", Place.At(0, 0, 116, 108), inset =>
+                {
+                    var icon = inset.Part<Image>("Icon", Place.Top(8, 62, 62), i => (i.KeepAspect, i.Catches) = (true, false));
+                    var amount = inset.Label("", Styles.Strong with { Wraps = false, Least = 14 }, Place.Bottom(4, 108, 32), Align.Center);
+                    var color = amount.Object.Add<MaterialTextColorBehaviour>(static c => c.IgnoreMaterialColor = true);
+                    var resource = inset.Object.Add<ResourceBehaviour>(r =>
+                        (r.TextLabel, r.Image, r.MaterialTextColor) = (amount, icon, color)
+                    );
+                    resource.Init(item, showAmount: false);
+                    int owned = Model.MaterialsModelReadOnly.GetMaterialAmount(item.Value);
+                    resource.SetText(Model.IsDeveloperMode ? $"{owned} / {item.Amount} [{item.Value}]" : $"{owned} / {item.Amount}");
+                    if (owned < item.Amount)
+                        resource.SetNotEnoughColor();
+                }));
+        foreach (var item in Seen(slot.Rewards))
+            _rewardContent.Object.With(row =>
+                row.Price(Place.At(0, 0, 100, 40), Styles.Number with { Size = 36 }).Init(item, showAmount: true)
+            );
         _craftButton.Object.Active = true;
     }
 
-    private static IEnumerable<ItemVO> Seen(RewardVO items) =>
-        items.All.Where(static i => Model.MaterialsModelReadOnly.CanBeShown(i));
+    private static IEnumerable<ItemVO> Seen(RewardVO items) => items.All.Where(static i => Model.MaterialsModelReadOnly.CanBeShown(i));
 
     // ---- what it makes
 
@@ -166,11 +197,15 @@ public sealed class LaboratorySlotBehaviour : ThornEngineBehavior<PresentationCo
             return;
         }
         _craftButton.Object.Active = false;
-        UnregisterListeners();                                             // the recipe stays in sight until it is made
-        bool isMade = Context.Give(slot.Rewards.All, _rewardContent.Rect.Center, () =>
-            Model.Process(new LaboratoryCollectRecipeInput(_laboratorySlotId), GameModelContext.CommandProcessorType.Server),
-            isShownFirst: true);
-        if (isMade) _animGraphController.Play(_kettle.Transform, "StartAnimation", "OnComplete", ListenAgain);
+        UnregisterListeners(); // the recipe stays in sight until it is made
+        bool isMade = Context.Give(
+            slot.Rewards.All,
+            _rewardContent.Rect.Center,
+            () => Model.Process(new LaboratoryCollectRecipeInput(_laboratorySlotId), GameModelContext.CommandProcessorType.Server),
+            isShownFirst: true
+        );
+        if (isMade)
+            _animGraphController.Play(_kettle.Transform, "StartAnimation", "OnComplete", ListenAgain);
         else
         {
             Context.TellRefused();
@@ -188,7 +223,8 @@ public sealed class LaboratorySlotBehaviour : ThornEngineBehavior<PresentationCo
 
     public void RegisterListeners()
     {
-        if (_isListening) return;
+        if (_isListening)
+            return;
         _isListening = true;
         RegisterEvent<LaboratorySlotModel.LaboratorySlotChangedEvent>(OnSlotChanged);
         RegisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
@@ -196,13 +232,15 @@ public sealed class LaboratorySlotBehaviour : ThornEngineBehavior<PresentationCo
 
     public void UnregisterListeners()
     {
-        if (!_isListening) return;
+        if (!_isListening)
+            return;
         _isListening = false;
         UnregisterEvent<LaboratorySlotModel.LaboratorySlotChangedEvent>(OnSlotChanged);
         UnregisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
     }
 
     private void OnSlotChanged(LaboratorySlotModel.LaboratorySlotChangedEvent _) => Refresh();
+
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent _) => Refresh();
 
     protected override void OnDisable() => UnregisterListeners();

@@ -27,9 +27,12 @@ public sealed class LevelUpPopupBehaviour : PopupOf<LevelUp>
 
     private LevelUp _levelUp = null!;
     private Button _collect = null!;
-    private Label _level = null!, _openedTitle = null!, _openedText = null!;
+    private Label _level = null!,
+        _openedTitle = null!,
+        _openedText = null!;
     private RewardsPanelBehaviour _rewards = null!;
-    private Image _openedIcon = null!, _opened = null!;
+    private Image _openedIcon = null!,
+        _opened = null!;
     private GraphController _graph = null!;
 
     protected override Vector4 Veil => Inks.Dim with { W = .74f };
@@ -69,15 +72,18 @@ public sealed class LevelUpPopupBehaviour : PopupOf<LevelUp>
     }
 
     /// <summary>The part of the interface that waited for this level.</summary>
-    internal static UiLockDefinition? OpenedBy(int level) => Context.GameModelContext.Definitions.GetUiLockDefinitions().FirstOrDefault(l =>
-        l.Condition == UiLockConditionEnum.player_level && l.Value == $"{level}");
+    internal static UiLockDefinition? OpenedBy(int level) =>
+        Context
+            .GameModelContext.Definitions.GetUiLockDefinitions()
+            .FirstOrDefault(l => l.Condition == UiLockConditionEnum.player_level && l.Value == $"{level}");
 
     private void ShowOpened(int level)
     {
         var opened = OpenedBy(level);
         _opened.Object.Active = opened != null && UnlockTexts.Of(opened.Name) != null;
         ((RectTransform)_rewards.Transform).Set(Place.Top(_opened.Object.Active ? 106 : 156, 560, 128));
-        if (opened == null || UnlockTexts.Of(opened.Name) is not { } texts) return;
+        if (opened == null || UnlockTexts.Of(opened.Name) is not { } texts)
+            return;
         _openedIcon.Picture = Host.Get<Assets>().Get<Picture>(texts.Icon);
         LocalizationBehaviour.Handle(_openedTitle, texts.Title);
         LocalizationBehaviour.Handle(_openedText, texts.Text);
@@ -95,7 +101,8 @@ public sealed class LevelUpPopupBehaviour : PopupOf<LevelUp>
         var items = _levelUp.Level.RewardsJson == null ? [] : _levelUp.Level.Reward!.Value.All;
         if (Context.Give(items, ((RectTransform)_rewards.Transform).Center, _levelUp.Collect))
             _graph.Play(_graph.Transform, "CollectInput", "ClosePopupEvent", OnClosePopup);
-        else OnClosePopup();
+        else
+            OnClosePopup();
     }
 
     // only its button leads on

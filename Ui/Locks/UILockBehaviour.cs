@@ -37,18 +37,21 @@ public sealed class UILockBehaviour : ThornEngineBehavior<PresentationContext>
 
     private void OnConditionChanged(UiLockConditionChangedEvent e)
     {
-        if (Context.GameModelContext.Definitions.GetUiLockDefinition(UiLockName).Condition == e.UiLockCondition) CheckUnlock();
+        if (Context.GameModelContext.Definitions.GetUiLockDefinition(UiLockName).Condition == e.UiLockCondition)
+            CheckUnlock();
     }
 
     public void CheckUnlock()
     {
         bool isUnlocked = Context.UiLockManager.IsUnlocked(UiLockName);
         Object.SetActive(isUnlocked, Reason);
-        if (!isUnlocked) _wasLocked = true;
+        if (!isUnlocked)
+            _wasLocked = true;
         else
         {
-            if (_wasLocked) ComeIn();
-            _wasLocked = false;                                         // several finds may come in one frame, and it goes at its end
+            if (_wasLocked)
+                ComeIn();
+            _wasLocked = false; // several finds may come in one frame, and it goes at its end
             Destroy();
         }
     }
@@ -57,6 +60,7 @@ public sealed class UILockBehaviour : ThornEngineBehavior<PresentationContext>
     {
         Transform.LocalScale = new(.01f);
         Transform.ScaleTo(1, .5f).Ease(Ease.OutBack);
-        if (Context.UiLockManager.IsNews(UiLockName)) TriggerEvent(new UiUnlockedEvent(UiLockName));
+        if (Context.UiLockManager.IsNews(UiLockName))
+            TriggerEvent(new UiUnlockedEvent(UiLockName));
     }
 }

@@ -21,9 +21,12 @@ public sealed class UiLockCondition
     private readonly Func<IGameModelContext, string, bool> _isUnlocked;
     private Action<UiLockCondition>? _listen;
 
-    private UiLockCondition(PresentationContext context, UiLockConditionEnum kind, Func<IGameModelContext, string, bool> isUnlocked,
-        Action<UiLockCondition>? listen) =>
-        (_context, _kind, _isUnlocked, _listen) = (context, kind, isUnlocked, listen);
+    private UiLockCondition(
+        PresentationContext context,
+        UiLockConditionEnum kind,
+        Func<IGameModelContext, string, bool> isUnlocked,
+        Action<UiLockCondition>? listen
+    ) => (_context, _kind, _isUnlocked, _listen) = (context, kind, isUnlocked, listen);
 
     internal static UiLockCondition Of(PresentationContext context, UiLockConditionEnum kind)
     {
@@ -32,24 +35,32 @@ public sealed class UiLockCondition
         return kind switch
         {
             UiLockConditionEnum.none => new(context, kind, static (_, _) => false, null),
-            UiLockConditionEnum.player_level =>
-            When<PlayerModel.PlayerModelLevelChangedEvent>(static (m, value) => Is(value, level => m.PlayerModelReadOnly.Level >= level)),
-            UiLockConditionEnum.quest_completed =>
-            When<QuestModel.QuestCompletedEvent>(static (m, value) => Is(value, id => m.QuestsModelReadOnly.IsQuestCompleted(new(id)))),
-            UiLockConditionEnum.quest_active =>
-            When<QuestModel.QuestCompletedEvent>(static (m, value) =>
-            Is(value, id => m.QuestsModelReadOnly.IsQuestUnlocked(new(id)) || m.QuestsModelReadOnly.IsQuestCompleted(new(id)))),
-            UiLockConditionEnum.material_gained =>
-            When<MaterialsModel.MaterialChangedEvent>(static (m, value) =>
-            Is(value, id => m.MaterialsModelReadOnly.GetAllMaterials().Exists(x => x.Id == id))),
-            UiLockConditionEnum.inventory_material_gained =>
-            When<MaterialsModel.MaterialChangedEvent>(static (m, _) =>
-            m.MaterialsModelReadOnly.GetAllMaterials().Exists(x => m.Definitions.GetMaterialDefinition(x.Id)?.IsShowInInventory() == true)),
-            UiLockConditionEnum.tile_destroyed =>
-            When<MapIslandData.MapProgressChangedEvent>(static (m, value) =>
-            Is(value, count => m.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Sum(i => i.CurrentProgress) >= count)),
-            UiLockConditionEnum.tutorial_sequence_completed =>
-            When<OnTutorialSequenceCompleted>(static (m, value) => m.TutorialModelReadOnly.IsTutorialSequenceCompleted(new(value))),
+            UiLockConditionEnum.player_level => When<PlayerModel.PlayerModelLevelChangedEvent>(
+                static (m, value) => Is(value, level => m.PlayerModelReadOnly.Level >= level)
+            ),
+            UiLockConditionEnum.quest_completed => When<QuestModel.QuestCompletedEvent>(
+                static (m, value) => Is(value, id => m.QuestsModelReadOnly.IsQuestCompleted(new(id)))
+            ),
+            UiLockConditionEnum.quest_active => When<QuestModel.QuestCompletedEvent>(
+                static (m, value) =>
+                    Is(value, id => m.QuestsModelReadOnly.IsQuestUnlocked(new(id)) || m.QuestsModelReadOnly.IsQuestCompleted(new(id)))
+            ),
+            UiLockConditionEnum.material_gained => When<MaterialsModel.MaterialChangedEvent>(
+                static (m, value) => Is(value, id => m.MaterialsModelReadOnly.GetAllMaterials().Exists(x => x.Id == id))
+            ),
+            UiLockConditionEnum.inventory_material_gained => When<MaterialsModel.MaterialChangedEvent>(
+                static (m, _) =>
+                    m
+                        .MaterialsModelReadOnly.GetAllMaterials()
+                        .Exists(x => m.Definitions.GetMaterialDefinition(x.Id)?.IsShowInInventory() == true)
+            ),
+            UiLockConditionEnum.tile_destroyed => When<MapIslandData.MapProgressChangedEvent>(
+                static (m, value) =>
+                    Is(value, count => m.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Sum(i => i.CurrentProgress) >= count)
+            ),
+            UiLockConditionEnum.tutorial_sequence_completed => When<OnTutorialSequenceCompleted>(
+                static (m, value) => m.TutorialModelReadOnly.IsTutorialSequenceCompleted(new(value))
+            ),
             _ => throw new ArgumentOutOfRangeException(nameof(kind), kind, null),
         };
     }
@@ -62,7 +73,8 @@ public sealed class UiLockCondition
 
     public bool IsUnlocked(string value)
     {
-        if (_isUnlocked(_context.GameModelContext, value)) return true;
+        if (_isUnlocked(_context.GameModelContext, value))
+            return true;
         _listen?.Invoke(this);
         _listen = null;
         return false;

@@ -16,14 +16,16 @@ public readonly record struct UiLockConditionChangedEvent(UiLockConditionEnum Ui
 public sealed class UiLockManager(PresentationContext context)
 {
     private readonly Dictionary<UiLockConditionEnum, UiLockCondition> _uiLockConditions = [];
-    private readonly HashSet<UiLockNameEnum> _unlockedLocks = [], _told = [];
+    private readonly HashSet<UiLockNameEnum> _unlockedLocks = [],
+        _told = [];
 
     /// <summary>A tool of developers.</summary>
     public bool DEBUG_IS_ALL_UI_UNLOCKED { get; set; }
 
     public bool IsUnlocked(UiLockNameEnum name)
     {
-        if (Constants.IS_GAME_EDITOR || DEBUG_IS_ALL_UI_UNLOCKED || _unlockedLocks.Contains(name)) return true;
+        if (Constants.IS_GAME_EDITOR || DEBUG_IS_ALL_UI_UNLOCKED || _unlockedLocks.Contains(name))
+            return true;
         var definition = context.GameModelContext.Definitions.GetUiLockDefinition(name);
         return GetUiLockCondition(definition.Condition).IsUnlocked(definition.Value) && _unlockedLocks.Add(name);
     }
@@ -36,10 +38,13 @@ public sealed class UiLockManager(PresentationContext context)
         var waits = definitions.GetUiLockDefinition(name);
         if (waits.Condition == UiLockConditionEnum.player_level)
             FloatingNotificationTextProvider.ShowText("WAITS_FOR_LEVEL", Time, waits.Value);
-        else if (waits.Condition == UiLockConditionEnum.quest_completed
-            && definitions.GetQuestDefinition(new(int.Parse(waits.Value))) is { } quest)
+        else if (
+            waits.Condition == UiLockConditionEnum.quest_completed
+            && definitions.GetQuestDefinition(new(int.Parse(waits.Value))) is { } quest
+        )
             FloatingNotificationTextProvider.ShowText("WAITS_FOR_QUEST", Time, LocalizationProvider.Translate(quest.NameLocaKey));
-        else FloatingNotificationTextProvider.ShowText("GUI094", Time);
+        else
+            FloatingNotificationTextProvider.ShowText("GUI094", Time);
     }
 
     /// <summary>Several screens have the same button; that it is there now is told once.</summary>

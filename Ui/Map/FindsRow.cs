@@ -23,13 +23,20 @@ public sealed class FindsRow : ThornEngineBehavior<PresentationContext>
         LocalizationBehaviour.Handle(Heading, isOver ? "LOCATION_FOUND" : "LOCATION_FINDS");
         Row.Object.DestroyChildren();
         var definitions = Context.GameModelContext.Definitions;
-        var seen = finds?.FindAll(f => f.ItemVo.Id != ItemType.Material
-            || definitions.GetMaterialDefinition(f.ItemVo.Value)?.IsShowInInventory() == true);
+        var seen = finds?.FindAll(f =>
+            f.ItemVo.Id != ItemType.Material || definitions.GetMaterialDefinition(f.ItemVo.Value)?.IsShowInInventory() == true
+        );
         Object.Active = seen is { Count: > 0 };
         foreach (var find in seen ?? [])
-            Row.Object.With(row => row.Piece("medal", Place.At(0, 0, 64, 64), medal => Context.AssetManager.SetItemVoSpriteUI(
-                medal.Part<Image>("Find", Place.Center(44, 44), static i => (i.KeepAspect, i.Catches) = (true, false)), find.ItemVo))
-                .Explains(find.ItemVo));
+            Row.Object.With(row =>
+                row.Piece("medal", Place.At(0, 0, 64, 64), medal =>
+                        Context.AssetManager.SetItemVoSpriteUI(
+                            medal.Part<Image>("Find", Place.Center(44, 44), static i => (i.KeepAspect, i.Catches) = (true, false)),
+                            find.ItemVo
+                        )
+                    )
+                    .Explains(find.ItemVo)
+            );
     }
 }
 

@@ -15,8 +15,10 @@ public sealed class FoundCounter : Component
 
     /// <summary>All chests of an island: parts of artifacts are counted by themselves, but each of them lies in a chest, too.</summary>
     public void ShowChests(IReadOnlyMapModel map, MapIslandId island) =>
-        Show(map.GetChestTileProgressCurrent(island) + map.GetArtifactPartTileProgressCurrent(island),
-            map.GetChestTileProgressTotal(island) + map.GetArtifactPartTileProgressTotal(island));
+        Show(
+            map.GetChestTileProgressCurrent(island) + map.GetArtifactPartTileProgressCurrent(island),
+            map.GetChestTileProgressTotal(island) + map.GetArtifactPartTileProgressTotal(island)
+        );
 
     public void Show(int current, int total)
     {

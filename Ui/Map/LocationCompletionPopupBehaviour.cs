@@ -29,7 +29,9 @@ public sealed record WonStars(IReadOnlyList<MapCompletionStarId> Stars, Action? 
 public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
 {
     public readonly record struct LocationCompletionFirstStarEvent : IEvent;
+
     public readonly record struct LocationCompletionSecondStarEvent : IEvent;
+
     public readonly record struct LocationCompletionThirdStarEvent : IEvent;
 
     private readonly Image[] _largeStars = new Image[3];
@@ -55,7 +57,7 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
         {
             _largeStars[1] = Star(paper, -184, -78, 150, 12);
             _largeStars[2] = Star(paper, 184, -78, 150, -12);
-            _largeStars[0] = Star(paper, 0, -168, 200, 0);                                // whoever has won one has won the largest
+            _largeStars[0] = Star(paper, 0, -168, 200, 0); // whoever has won one has won the largest
             _locationNameText = paper.Sign("", new(0, -38), 480);
             _locationProgress = paper.IslandProgress(Place.Top(84, 560, 50), hasNumber: false);
             paper.Piece("inset", Place.Top(148, 600, 160), inset => _rewardElements = inset.Rewards(Place.Top(16, 580, 128)));
@@ -73,7 +75,8 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
     private static Image Star(UiBuilder ui, float x, float y, float size, float turn)
     {
         var star = ui.Part<Image>("Large star", Place.Top(y, size, size) with { Position = new(x, -y) }, static i =>
-            (i.KeepAspect, i.Catches) = (true, false));
+            (i.KeepAspect, i.Catches) = (true, false)
+        );
         star.Transform.LocalEuler = new(0, 0, turn);
         return star;
     }
@@ -89,17 +92,34 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
         }
         var definitions = Context.GameModelContext.Definitions;
         _locationProgress.Init(LastStar.MapId);
-        LocalizationBehaviour.Handle(_locationNameText, _locationProgress.IsComplete ? "POPUP_LOCATION_COMPLETION"
-            : definitions.GetMapIslandDefinition(LastStar.MapId)!.LocationNameLocaKey);
-        _rewards = RewardVO.SumRewards(won.Stars.Select(definitions.GetMapCompletionStarDefinition).Where(static s => s.RewardsJson != null)
-            .Select(static s => s.Reward!.Value)).Items ?? [];
+        LocalizationBehaviour.Handle(
+            _locationNameText,
+            _locationProgress.IsComplete
+                ? "POPUP_LOCATION_COMPLETION"
+                : definitions.GetMapIslandDefinition(LastStar.MapId)!.LocationNameLocaKey
+        );
+        _rewards = RewardVO
+            .SumRewards(
+                won.Stars.Select(definitions.GetMapCompletionStarDefinition)
+                    .Where(static s => s.RewardsJson != null)
+                    .Select(static s => s.Reward!.Value)
+            )
+            .Items
+            ?? [];
         bool canBeDoubled = _rewards.Exists(static i => i.CanBeDoubledByVideoAd);
-        _rewardElements.Init(_rewards.Where(static i => Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i)),
-            marksDoubleable: canBeDoubled);
+        _rewardElements.Init(
+            _rewards.Where(static i => Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i)),
+            marksDoubleable: canBeDoubled
+        );
         if (canBeDoubled)
-            _videoButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.LocationProgressReward, DateTime.MinValue,
-                OnDoubled);
-        else _videoButton.Object.Active = false;
+            _videoButton.Init(
+                VideoButtonBehaviour.ButtonType.DoubleReward,
+                VideoRewardType.LocationProgressReward,
+                DateTime.MinValue,
+                OnDoubled
+            );
+        else
+            _videoButton.Object.Active = false;
         ShowStars(LastStar.StarProgression - 1);
         Context.IngameManager.HideUI(HideUISourceType.LOCATION_COMPLETE, stripes: false);
     }
@@ -110,14 +130,18 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
             _largeStars[i].Picture = Host.Get<Assets>().Get<Picture>(i <= last ? "icons/star" : "icons/star-empty");
         _locationProgress.SetStar(last, false);
         _animGraphController.Send("OpenLocationCompletionEvent", _largeStars[last].Transform);
-        if (last == 0) Context.EventAggregator.Trigger(new LocationCompletionFirstStarEvent());
-        if (last == 1) Context.EventAggregator.Trigger(new LocationCompletionSecondStarEvent());
-        if (last == 2) Context.EventAggregator.Trigger(new LocationCompletionThirdStarEvent());
+        if (last == 0)
+            Context.EventAggregator.Trigger(new LocationCompletionFirstStarEvent());
+        if (last == 1)
+            Context.EventAggregator.Trigger(new LocationCompletionSecondStarEvent());
+        if (last == 2)
+            Context.EventAggregator.Trigger(new LocationCompletionThirdStarEvent());
     }
 
     private void OnFillLocationCompletionEvent()
     {
-        if (IsVisible && _won.Stars.Count > 0) _locationProgress.SetStar(LastStar.StarProgression - 1, true);
+        if (IsVisible && _won.Stars.Count > 0)
+            _locationProgress.SetStar(LastStar.StarProgression - 1, true);
     }
 
     private void OnDoubled(DateTime _)
@@ -140,8 +164,12 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
     {
         bool isGiven = false;
         foreach (var star in _won.Stars)
-            isGiven |= Context.GameModelContext.Process(_videoAdSeen ? new MapIslandClaimCompletionStarRewardsWithVideoAdInput(star)
-                : (ICommandInputData)new MapIslandClaimCompletionStarRewardsInput(star), GameModelContext.CommandProcessorType.Server);
+            isGiven |= Context.GameModelContext.Process(
+                _videoAdSeen
+                    ? new MapIslandClaimCompletionStarRewardsWithVideoAdInput(star)
+                    : (ICommandInputData)new MapIslandClaimCompletionStarRewardsInput(star),
+                GameModelContext.CommandProcessorType.Server
+            );
         return isGiven;
     }
 

@@ -22,11 +22,13 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
 
     public Slider? ProgressSlider { get; set; }
     public Label? ProgressTilesText { get; set; }
+
     /// <summary>The first stands for the first milestone.</summary>
     public List<RatingStarBehaviour> RankStars { get; } = [];
     public SceneObject? LtfHolder { get; set; }
     public Label? LtfCountText { get; set; }
     public GraphController? AnimGraphController { get; set; }
+
     /// <summary>Nothing is hidden there any more.</summary>
     public bool IsComplete { get; private set; }
 
@@ -43,7 +45,8 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
     /// <summary>It is not shown any more.</summary>
     public void Deinit()
     {
-        if (_mapIslandId == null) return;
+        if (_mapIslandId == null)
+            return;
         _mapIslandId = null;
         UnregisterEvent<MapIslandData.MapProgressChangedEvent>(OnMapProgressChangedEvent);
         UnregisterEvent<MapIslandData.LtfCountChangedEvent>(OnLtfCountChangedEvent);
@@ -52,6 +55,7 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
     protected override void OnDestroy() => Deinit();
 
     private void OnMapProgressChangedEvent(MapIslandData.MapProgressChangedEvent _) => Refresh();
+
     private void OnLtfCountChangedEvent(MapIslandData.LtfCountChangedEvent _) => RefreshLtfCount();
 
     private void Refresh()
@@ -59,12 +63,16 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
         var map = Context.GameModelContext.MapModelReadOnly;
         int current = map.GetCurrentTileProgressTotal(_mapIslandId!),
             // of an island, too, that nobody has found yet
-            total = map.GetDestroyableTileProgressTotal(_mapIslandId!) + map.GetChestTileProgressTotal(_mapIslandId!)
+            total =
+                map.GetDestroyableTileProgressTotal(_mapIslandId!)
+                + map.GetChestTileProgressTotal(_mapIslandId!)
                 + map.GetArtifactPartTileProgressTotal(_mapIslandId!);
         float share = total == 0 ? 0 : (float)current / total;
         IsComplete = share >= 1;
-        if (ProgressTilesText != null) ProgressTilesText.Text = $"{current} / {total}";
-        if (ProgressSlider != null) ProgressSlider.Value = share;
+        if (ProgressTilesText != null)
+            ProgressTilesText.Text = $"{current} / {total}";
+        if (ProgressSlider != null)
+            ProgressSlider.Value = share;
         foreach (var milestone in Context.GameModelContext.Definitions.GetMapCompletionStarDefinitions(_mapIslandId!))
         {
             int index = milestone.StarProgression - 1;
@@ -74,16 +82,22 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
                 continue;
             }
             float at = milestone.StarMilestone / 100f;
-            if (ProgressSlider != null) StandAt((RectTransform)RankStars[index].Transform, at);
+            if (ProgressSlider != null)
+                StandAt((RectTransform)RankStars[index].Transform, at);
             SetStar(index, total > 0 && share >= at);
         }
     }
 
-    private static void StandAt(RectTransform star, float along) => star.Set(star.Place with
-    {
-        AnchorMin = star.Place.AnchorMin with { X = along }, AnchorMax = star.Place.AnchorMax with { X = along },
-        Pivot = star.Place.Pivot with { X = .5f }, Position = star.Place.Position with { X = 0 },
-    });
+    private static void StandAt(RectTransform star, float along) =>
+        star.Set(
+            star.Place with
+            {
+                AnchorMin = star.Place.AnchorMin with { X = along },
+                AnchorMax = star.Place.AnchorMax with { X = along },
+                Pivot = star.Place.Pivot with { X = .5f },
+                Position = star.Place.Position with { X = 0 },
+            }
+        );
 
     public void SetStar(int starIndex, bool full) => RankStars[starIndex].Set(full);
 
@@ -96,7 +110,8 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
 
     private void RefreshLtfCount()
     {
-        if (LtfHolder == null) return;
+        if (LtfHolder == null)
+            return;
         int count = Context.GameModelContext.MapModelReadOnly.GetLtfCount(_mapIslandId!);
         LtfCountText!.Text = $"{count}";
         if (count >= 1)
@@ -104,8 +119,10 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
             LtfHolder.Active = true;
             AnimGraphController?.Send(count < _lastLtfCount ? "LtfCountDecreasedEvent" : "LtfCountIncreasedEvent", LtfHolder.Transform);
         }
-        else if (_lastLtfCount < 1 || AnimGraphController == null) LtfHolder.Active = false;
-        else AnimGraphController.Send("LtfCountDepletedEvent", LtfHolder.Transform);
+        else if (_lastLtfCount < 1 || AnimGraphController == null)
+            LtfHolder.Active = false;
+        else
+            AnimGraphController.Send("LtfCountDepletedEvent", LtfHolder.Transform);
         _lastLtfCount = count;
     }
 }
@@ -116,8 +133,11 @@ public static class LocationProgressPieces
     public static void Stars(this LocationProgressBehaviour progress, UiBuilder ui, Func<int, Place> place)
     {
         for (int i = 0; i < 3; i++)
-            progress.RankStars.Add(ui.Part<Image>($"Star {i + 1}", place(i), static s => (s.KeepAspect, s.Catches) = (true, false))
-                .Object is var star ? star.Add<RatingStarBehaviour>(r => r.Image = star.Get<Image>()!) : null!);
+            progress.RankStars.Add(
+                ui.Part<Image>($"Star {i + 1}", place(i), static s => (s.KeepAspect, s.Catches) = (true, false)).Object is var star
+                    ? star.Add<RatingStarBehaviour>(r => r.Image = star.Get<Image>()!)
+                    : null!
+            );
     }
 
     /// <summary>The bar with its stars, and the number behind it.</summary>
@@ -130,7 +150,8 @@ public static class LocationProgressPieces
             float number = hasNumber ? 116 : 22;
             progress.ProgressSlider = p.Bar(Resource.Lampstones.Bar, Place.Fill(0, 10, number, 10));
             p.Box("Milestones", Place.Fill(0, 0, number, 0), m => progress.Stars(m, static _ => Place.Center(46, 46, 0, 2)));
-            if (hasNumber) progress.ProgressTilesText = p.Label("", Styles.Strong, Place.Right(0, 88, 40), Align.Right);
+            if (hasNumber)
+                progress.ProgressTilesText = p.Label("", Styles.Strong, Place.Right(0, 88, 40), Align.Right);
         });
         return progress;
     }

@@ -21,12 +21,13 @@ public sealed class MapActShieldBehaviour : MapObjectBaseBehaviour
     private QuestActDefinition Act => Context.GameModelContext.Definitions.GetQuestActDefinition(ActId)!;
 
     /// <summary>The player has been shown once that it is open; later acts have no such memory and just stand open.</summary>
-    private UiSeenEventId? SeenEvent => ActId.Id switch
-    {
-        2 => UiSeenEventIdEnum.MAP_ACT_2_UNLOCKED,
-        3 => UiSeenEventIdEnum.MAP_ACT_3_UNLOCKED,
-        _ => null,
-    };
+    private UiSeenEventId? SeenEvent =>
+        ActId.Id switch
+        {
+            2 => UiSeenEventIdEnum.MAP_ACT_2_UNLOCKED,
+            3 => UiSeenEventIdEnum.MAP_ACT_3_UNLOCKED,
+            _ => null,
+        };
 
     protected override void OnCreate()
     {
@@ -48,23 +49,31 @@ public sealed class MapActShieldBehaviour : MapObjectBaseBehaviour
     public override LockStatus GetLockStatus()
     {
         var model = Context.GameModelContext;
-        if (!IsKnown) return LockStatus.Locked;
-        if (Act.RequiredQuestId is { } quest && !model.QuestsModelReadOnly.IsQuestCompleted(quest)) return LockStatus.Locked;
+        if (!IsKnown)
+            return LockStatus.Locked;
+        if (Act.RequiredQuestId is { } quest && !model.QuestsModelReadOnly.IsQuestCompleted(quest))
+            return LockStatus.Locked;
         return SeenEvent is { } seen && !model.UiSeenEventModelReadOnly.IsExist(seen) ? LockStatus.UnlockAnimation : LockStatus.Unlocked;
     }
 
     public override void CreateLocationMarker()
     {
-        if (GetLockStatus() != LockStatus.Locked) return;
-        _mapActMarker = Context.MarkerManager.CreateMarker<MapActMarkerBehaviour>(Transform, isWorld: true,
-            MarkerManager.MarkerLayer.BOTTOM, new(0, 2.5f, 0));
+        if (GetLockStatus() != LockStatus.Locked)
+            return;
+        _mapActMarker = Context.MarkerManager.CreateMarker<MapActMarkerBehaviour>(
+            Transform,
+            isWorld: true,
+            MarkerManager.MarkerLayer.BOTTOM,
+            new(0, 2.5f, 0)
+        );
         _mapActMarker.Init(Act, IsKnown, OnTapped);
     }
 
     public override void Unlock()
     {
         base.Unlock();
-        if (_shieldAnimation.Play(Open) is { } open) open.Time = open.Length;
+        if (_shieldAnimation.Play(Open) is { } open)
+            open.Time = open.Length;
         _shieldAnimation.Sample();
     }
 
@@ -85,8 +94,13 @@ public sealed class MapActShieldBehaviour : MapObjectBaseBehaviour
     public override void OnTapped()
     {
         base.OnTapped();
-        if (GetLockStatus() == LockStatus.Locked) Context.PopupManager.Open(new LockedAct(ActId));
+        if (GetLockStatus() == LockStatus.Locked)
+            Context.PopupManager.Open(new LockedAct(ActId));
     }
 
-    protected override void OnDestroy() { if (_mapActMarker?.Alive() == true) Context?.MarkerManager.DestroyMarker(_mapActMarker); }
+    protected override void OnDestroy()
+    {
+        if (_mapActMarker?.Alive() == true)
+            Context?.MarkerManager.DestroyMarker(_mapActMarker);
+    }
 }

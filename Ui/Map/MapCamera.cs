@@ -18,27 +18,31 @@ namespace Quarrymoor.Ui.Map;
 /// </summary>
 public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
 {
-    private const float PerPixel = .01f, GlideTime = 1, HalfHeight = 4.5f;
+    private const float PerPixel = .01f,
+        GlideTime = 1,
+        HalfHeight = 4.5f;
 
     private float _cameraActLockPositionX = 2147483648f;
     private bool _isMouseDown;
     private int _glides;
     private Tween? _move;
     private float _least;
-    private Vector2 _mouseLastPosition, _mouseOriginPosition;
+    private Vector2 _mouseLastPosition,
+        _mouseOriginPosition;
 
     public float CameraMinPositionX { get; set; }
     public float CameraPositionX { get; private set; }
     public bool IsCameraControlLocked => _glides > 0;
+
     /// <summary>The finger on the screen has moved the map: it means no button.</summary>
     public bool WasDragged { get; private set; }
 
     public event Action<float>? CameraMoved;
 
     private IMapPlace Place => field ??= Object.Get<IMapPlace>()!;
+
     /// <summary>So far from the camp that it stands at the edge of the picture: nearer in a window that is less wide than usual.</summary>
-    private float Least => CameraMinPositionX + (Place.IsTall ? 6.4f
-        : 4.8f - MathF.Max(0, 16 / 9f - Aspect) * HalfHeight);
+    private float Least => CameraMinPositionX + (Place.IsTall ? 6.4f : 4.8f - MathF.Max(0, 16 / 9f - Aspect) * HalfHeight);
 
     private float Aspect => Host.Get<Application>().Size.X / Host.Get<Application>().Size.Y;
 
@@ -58,8 +62,9 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
     public void LookBeside(MapObjectBaseBehaviour mapObject)
     {
         float to = mapObject.Spot.X + (Place.IsTall ? -4.2f : 4.4f);
-        _least = Least;                                                   // a window that was turned just now has found its picture
-        if (MathF.Abs(Place.LooksAt - to) > .1f && !IsCameraControlLocked) AnimateToPositionX(0, to, hideUi: false);
+        _least = Least; // a window that was turned just now has found its picture
+        if (MathF.Abs(Place.LooksAt - to) > .1f && !IsCameraControlLocked)
+            AnimateToPositionX(0, to, hideUi: false);
     }
 
     /// <summary>When the sheet is closed, its room belongs to the map again. A finger or the next sheet needn't wait for that.</summary>
@@ -82,12 +87,15 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
     {
         _glides++;
         _isMouseDown = WasDragged = false;
-        if (hideUi) Context.IngameManager.HideUI(HideUISourceType.MAP, stripes: true);
-        if (delay > 0) yield return Wait.For(delay);
+        if (hideUi)
+            Context.IngameManager.HideUI(HideUISourceType.MAP, stripes: true);
+        if (delay > 0)
+            yield return Wait.For(delay);
         Move(to);
         yield return Wait.For(GlideTime);
         _glides--;
-        if (hideUi) Context.IngameManager.ShowUI(HideUISourceType.MAP);
+        if (hideUi)
+            Context.IngameManager.ShowUI(HideUISourceType.MAP);
     }
 
     protected override void OnDestroy() => Context?.IngameManager.ShowUI(HideUISourceType.MAP);
@@ -96,7 +104,8 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
     private void KeepCampInPicture()
     {
         float least = Least;
-        if (least == _least) return;
+        if (least == _least)
+            return;
         bool stoodAtBeginning = Place.LooksAt <= _least + .01f;
         _least = least;
         SetCameraPositionX(stoodAtBeginning ? least : Place.LooksAt);
@@ -104,22 +113,26 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
 
     protected override void Update()
     {
-        if (IsCameraControlLocked) return;
+        if (IsCameraControlLocked)
+            return;
         KeepCampInPicture();
         var input = Host.Get<InputState>();
         if (input.Pressed())
         {
             WasDragged = false;
-            if (Context.TutorialManager.IsTutorialActive() || !MayDragFrom(input.Position)) return;
+            if (Context.TutorialManager.IsTutorialActive() || !MayDragFrom(input.Position))
+                return;
             (_isMouseDown, _mouseOriginPosition, _mouseLastPosition) = (true, input.Position, input.Position);
             return;
         }
-        if (!_isMouseDown) return;
+        if (!_isMouseDown)
+            return;
         WasDragged |= Vector2.Distance(_mouseOriginPosition, input.Position) > Constants.CLICK_THRESHOLD;
         if (input.Released())
         {
             _isMouseDown = false;
-            if (!WasDragged && !Host.Get<InterfaceInput>().OverInterface) Tap(_mouseOriginPosition);
+            if (!WasDragged && !Host.Get<InterfaceInput>().OverInterface)
+                Tap(_mouseOriginPosition);
             return;
         }
         if (WasDragged)
@@ -133,12 +146,14 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
 
     /// <summary>From the air, or from the sign of an island; all other buttons keep their finger.</summary>
     private bool MayDragFrom(Vector2 point) =>
-        Host.Get<InterfaceInput>().HitsAt(point) is not [var top, ..] || top.GetAbove<MapLocationMarkerBehaviour>() != null
-            || top.GetAbove<MapNameMarkerBehaviour>() != null;
+        Host.Get<InterfaceInput>().HitsAt(point) is not [var top, ..]
+        || top.GetAbove<MapLocationMarkerBehaviour>() != null
+        || top.GetAbove<MapNameMarkerBehaviour>() != null;
 
     private void Tap(Vector2 at)
     {
-        if (Host.Get<Cameras>().Main is not { } camera) return;
+        if (Host.Get<Cameras>().Main is not { } camera)
+            return;
         var (from, direction) = camera.Ray(at);
         Host.Get<Colliders>().Nearest(from, direction)?.Collider.Object.GetAbove<MapObjectBaseBehaviour>()?.OnTapped();
     }

@@ -26,19 +26,29 @@ public sealed class MapCampBehaviour : MapObjectBaseBehaviour
 
     public override void CreateLocationMarker()
     {
-        if (!IsOpen) return;
+        if (!IsOpen)
+            return;
         var sign = Object.Add("Sign", o => o.Transform.Position = _island.Sign);
-        _marker = Context.MarkerManager.CreateMarker<MapNameMarkerBehaviour>(sign.Transform, isWorld: true,
-            MarkerManager.MarkerLayer.BOTTOM);
+        _marker = Context.MarkerManager.CreateMarker<MapNameMarkerBehaviour>(
+            sign.Transform,
+            isWorld: true,
+            MarkerManager.MarkerLayer.BOTTOM
+        );
         _marker.Object.With(ui => ui.NamePlate("GUI307", Place.Center(0, 48), OnNameTapped));
     }
 
     public override void OnTapped()
     {
         base.OnTapped();
-        if (IsOpen) Context.LoadCamp();
-        else Context.UiLockManager.SayWhatItWaitsFor(UiLockNameEnum.camp_button);
+        if (IsOpen)
+            Context.LoadCamp();
+        else
+            Context.UiLockManager.SayWhatItWaitsFor(UiLockNameEnum.camp_button);
     }
 
-    protected override void OnDestroy() { if (_marker?.Alive() == true) Context?.MarkerManager.DestroyMarker(_marker); }
+    protected override void OnDestroy()
+    {
+        if (_marker?.Alive() == true)
+            Context?.MarkerManager.DestroyMarker(_marker);
+    }
 }

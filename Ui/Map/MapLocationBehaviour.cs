@@ -55,7 +55,8 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
         {
             _island = (IMapIsland)Host.Get<Assets>().Find<Template>(MapAddresses.Islands + Definition.Asset)!.Build(UnlockedStateRoot);
             var model = Context.GameModelContext;
-            _island.HasPlayer = model.PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } last
+            _island.HasPlayer =
+                model.PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } last
                 && model.MapModelReadOnly.GetMapIslandIdByLocationId(last) == Definition.Id;
         }
         base.UnlockInternal(isNewUnlocked);
@@ -63,27 +64,37 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
 
     public override void CreateLocationMarker()
     {
-        if (_island == null && _bank.Outline != null) NameWhatComesNext();
-        if (_island == null || _mapLocationMarker != null) return;
+        if (_island == null && _bank.Outline != null)
+            NameWhatComesNext();
+        if (_island == null || _mapLocationMarker != null)
+            return;
         var sign = Object.Add("Sign", o => o.Transform.Position = _island.Sign);
-        _mapLocationMarker =
-            Context.MarkerManager.CreateMarker<MapLocationMarkerBehaviour>(sign.Transform, isWorld: true, MarkerManager.MarkerLayer.BOTTOM);
+        _mapLocationMarker = Context.MarkerManager.CreateMarker<MapLocationMarkerBehaviour>(
+            sign.Transform,
+            isWorld: true,
+            MarkerManager.MarkerLayer.BOTTOM
+        );
         _mapLocationMarker.Init(Definition, this);
     }
 
     private void NameWhatComesNext()
     {
-        if (_nextMarker != null) return;
+        if (_nextMarker != null)
+            return;
         var sign = Object.Add("Sign", static o => o.Transform.LocalPosition = new(0, -.6f, -1.9f));
-        _nextMarker = Context.MarkerManager.CreateMarker<MapNameMarkerBehaviour>(sign.Transform, isWorld: true,
-            MarkerManager.MarkerLayer.BOTTOM);
+        _nextMarker = Context.MarkerManager.CreateMarker<MapNameMarkerBehaviour>(
+            sign.Transform,
+            isWorld: true,
+            MarkerManager.MarkerLayer.BOTTOM
+        );
         _nextMarker.Object.With(ui => ui.NamePlate(Definition.LocationNameLocaKey, Place.Center(0, 48), OnNameTapped));
     }
 
     public override void CreateHighlightUnlockParticles()
     {
         var quests = Context.GameModelContext.QuestsModelReadOnly;
-        if (!quests.IsQuestUnlocked(Definition.QuestId) || quests.IsQuestCompleted(Definition.QuestId)) return;
+        if (!quests.IsQuestUnlocked(Definition.QuestId) || quests.IsQuestCompleted(Definition.QuestId))
+            return;
         bool isMain = Definitions.GetQuestDefinition(Definition.QuestId)!.QuestType == QuestTypeEnum.main;
         Host.Get<Assets>().Make<Particles>(isMain ? MapAddresses.HighlightMainQuest : MapAddresses.HighlightSideQuest, Object);
     }
@@ -100,7 +111,8 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
     {
         base.OnTapped();
         _mapLocationMarker?.OnButtonClick();
-        if (_mapLocationMarker == null && _bank.Outline != null) SayWhatItWaitsFor(Definition);
+        if (_mapLocationMarker == null && _bank.Outline != null)
+            SayWhatItWaitsFor(Definition);
     }
 
     /// <summary>Why the map does not lead there yet: a quest comes first, or its act is closed.</summary>
@@ -108,15 +120,20 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
     {
         var quest = Definitions.GetQuestDefinition(island.QuestId)!;
         if (quest.RequiredQuestId is { } first && !Context.GameModelContext.QuestsModelReadOnly.IsQuestCompleted(first))
-            FloatingNotificationTextProvider.ShowText("WAITS_FOR_QUEST", 3,
-                LocalizationProvider.Translate(Definitions.GetQuestDefinition(first)!.NameLocaKey));
+            FloatingNotificationTextProvider.ShowText(
+                "WAITS_FOR_QUEST",
+                3,
+                LocalizationProvider.Translate(Definitions.GetQuestDefinition(first)!.NameLocaKey)
+            );
         else if (Definitions.GetQuestLineDefinition(quest.QuestLineId) is { } line)
             Context.PopupManager.Open(new LockedAct(line.QuestActId));
     }
 
     protected override void OnDestroy()
     {
-        if (_mapLocationMarker?.Alive() == true) Context?.MarkerManager.DestroyMarker(_mapLocationMarker);
-        if (_nextMarker?.Alive() == true) Context?.MarkerManager.DestroyMarker(_nextMarker);
+        if (_mapLocationMarker?.Alive() == true)
+            Context?.MarkerManager.DestroyMarker(_mapLocationMarker);
+        if (_nextMarker?.Alive() == true)
+            Context?.MarkerManager.DestroyMarker(_nextMarker);
     }
 }

@@ -27,7 +27,8 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
     });
 
     private Label _locationText = null!;
-    private Image _new = null!, _card = null!;
+    private Image _new = null!,
+        _card = null!;
     private SceneObject _plate = null!;
     private QuestInfoBehaviour _quest = null!;
     private LocationProgressBehaviour _locationProgress = null!;
@@ -51,8 +52,9 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
                 holder.Icon("icons/delver", Place.Left(6, 34, 34));
                 _locationProgress.LtfCountText = holder.Label("", Styles.Small, Place.Fill(42, 0, 6, 2), Align.Center);
             }).Object;
-            _locationProgress.AnimGraphController =
-                _locationProgress.LtfHolder.Add<GraphController>(static g => g.Address = "Animations/LastTiles");
+            _locationProgress.AnimGraphController = _locationProgress.LtfHolder.Add<GraphController>(static g =>
+                g.Address = "Animations/LastTiles"
+            );
         });
         var plate = ui.NamePlate("", Place.Center(0, 48), OnButtonClick);
         (_plate, _locationText) = (plate.Object, plate.Object.GetBelow<Label>()!);
@@ -61,7 +63,8 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
             _new = p.Mark("!");
             Image picture = null!;
             var medal = p.Piece("medal", Place.Corner(new(0, .5f), new(-42, 0), new(56, 56)), m =>
-                picture = m.Part<Image>("Quest", Place.Center(38, 38), static i => (i.KeepAspect, i.Catches) = (true, false)));
+                picture = m.Part<Image>("Quest", Place.Center(38, 38), static i => (i.KeepAspect, i.Catches) = (true, false))
+            );
             _quest = medal.Object.Add<QuestInfoBehaviour>(q => (q.BgImage, q.QuestImage) = (medal, picture));
         });
         _new.Catches = false;
@@ -77,15 +80,18 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
         _new.Object.Active = map.GetMapIslandReadOnlyData(definition.Id)?.IsVisited != true;
         _locationProgress.Init(definition.Id);
         var model = Context.GameModelContext;
-        _quest.Object.Active = model.QuestsModelReadOnly.IsQuestAvailableToPlay(definition.QuestId)
+        _quest.Object.Active =
+            model.QuestsModelReadOnly.IsQuestAvailableToPlay(definition.QuestId)
             && model.TutorialModelReadOnly.AreTutorialStepsCompletedForQuestId(definition.QuestId);
-        if (_quest.Object.Active) _quest.Init(definition.QuestId);
+        if (_quest.Object.Active)
+            _quest.Init(definition.QuestId);
     }
 
     /// <summary>Half a sign at the edge of the window says nothing, and looks like a fault.</summary>
     protected override void Update()
     {
-        if (Host.Get<Cameras>().Main is not { } camera) return;
+        if (Host.Get<Cameras>().Main is not { } camera)
+            return;
         var (at, window) = (camera.ToScreen(GetOwnerPosition()), Host.Get<Application>().Size);
         _card.Object.Active = _plate.Active = at.X > 0 && at.X < window.X && at.Y > 0 && at.Y < window.Y;
     }
@@ -94,13 +100,15 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
 
     public void OnButtonClick()
     {
-        if (_mapObject.Object.GetAbove<MapManagerBehaviour>() is { MapCamera.WasDragged: false } map) Start(FocusCameraAndOpenPopup(map));
+        if (_mapObject.Object.GetAbove<MapManagerBehaviour>() is { MapCamera.WasDragged: false } map)
+            Start(FocusCameraAndOpenPopup(map));
     }
 
     private IEnumerator<Wait> FocusCameraAndOpenPopup(MapManagerBehaviour map)
     {
         map.MapCamera.LookBeside(_mapObject);
         yield return Wait.For(LooksAhead);
-        if (!Context.PopupManager.IsAnyVisibleInstance()) Context.PopupManager.Open(new IslandInfo(_definition.Id));
+        if (!Context.PopupManager.IsAnyVisibleInstance())
+            Context.PopupManager.Open(new IslandInfo(_definition.Id));
     }
 }

@@ -43,9 +43,12 @@ public sealed class MapManager(PresentationContext context)
     {
         var (map, definitions) = (ActiveBehaviour!, context.GameModelContext.Definitions);
         QuestActId? act = null;
-        MapObjectBaseBehaviour? lastMain = null, lastLocation = null;
-        float x = 0, sideX = 0;
-        T Put<T>(string name, Vector2 place, Action<T> init) where T : MapObjectBaseBehaviour, new()
+        MapObjectBaseBehaviour? lastMain = null,
+            lastLocation = null;
+        float x = 0,
+            sideX = 0;
+        T Put<T>(string name, Vector2 place, Action<T> init)
+            where T : MapObjectBaseBehaviour, new()
         {
             var made = map.Object.Add(name).Add<T>();
             made.Spot = place;
@@ -57,8 +60,10 @@ public sealed class MapManager(PresentationContext context)
         lastMain = Put<MapCampBehaviour>("Camp", new(-map.MapObjectMainOffsetX, 0), static _ => { });
         foreach (var island in definitions.GetMapIslandDefinitions().Where(static i => i.IsVisibleOnMap()).OrderBy(static i => i.Ordering))
         {
-            if (definitions.GetQuestDefinition(island.QuestId) is not { } quest
-                || definitions.GetQuestLineDefinition(quest.QuestLineId) is not { } line)
+            if (
+                definitions.GetQuestDefinition(island.QuestId) is not { } quest
+                || definitions.GetQuestLineDefinition(quest.QuestLineId) is not { } line
+            )
             {
                 Log.Error($"The island {island.Asset} has no quest or no quest line: it is left out.");
                 continue;
@@ -97,8 +102,10 @@ public sealed class MapManager(PresentationContext context)
 
     /// <summary>From the beginning of the way to its end.</summary>
     public IReadOnlyList<MapObjectBaseBehaviour> GetMapObjects() => _mapObjects;
+
     public MapObjectBaseBehaviour? GetMapObjectPrev(MapObjectBaseBehaviour mapObject) =>
         _mapObjects.IndexOf(mapObject) is var i and > 0 ? _mapObjects[i - 1] : null;
+
     public MapLocationBehaviour? GetMapObject(MapIslandId id) =>
         _mapObjects.OfType<MapLocationBehaviour>().FirstOrDefault(l => l.Definition.Id == id);
 
@@ -109,14 +116,19 @@ public sealed class MapManager(PresentationContext context)
         var act = new QuestActId(1);
         foreach (var shield in _mapObjects.OfType<MapActShieldBehaviour>())
         {
-            if (cameraPositionX < shield.Spot.X) break;
+            if (cameraPositionX < shield.Spot.X)
+                break;
             act = shield.ActId;
         }
-        if (act == _currentActId) return;
+        if (act == _currentActId)
+            return;
         _currentActId = act;
         ActChanged?.Invoke(act);
-        if (context.GameModelContext.Definitions.GetQuestActDefinition(act)?.QuestChapterId is not { } chapter
-            || chapter == _currentChapterId) return;
+        if (
+            context.GameModelContext.Definitions.GetQuestActDefinition(act)?.QuestChapterId is not { } chapter
+            || chapter == _currentChapterId
+        )
+            return;
         _currentChapterId = chapter;
         ChapterChanged?.Invoke(chapter);
     }
@@ -132,7 +144,8 @@ public sealed class MapManager(PresentationContext context)
     public void RememberShownOpen(MapIslandId id)
     {
         var shown = ShownIslands();
-        if (shown.Add($"{id.Id}")) context.PrefsManager.SetString(ShownIslandsKey, string.Join(',', shown));
+        if (shown.Add($"{id.Id}"))
+            context.PrefsManager.SetString(ShownIslandsKey, string.Join(',', shown));
     }
 
     private HashSet<string> ShownIslands()

@@ -17,6 +17,7 @@ public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContex
     /// <summary>Seconds for the way to an island, and for its rise.</summary>
     public float CameraMoveTime { get; set; } = 1;
     public float UnlockAnimationTime { get; set; } = 2;
+
     /// <summary>How far apart things stand on the way of the story, and beside it.</summary>
     public float MapObjectMainOffsetX { get; set; } = 3.2f;
     public float MapObjectSideOffsetX { get; set; } = 2;
@@ -39,7 +40,8 @@ public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContex
 
     protected override void Update()
     {
-        if (!_requestActChangeCheck || !UpdateState.MediumPriorityPrimeUpdate) return;
+        if (!_requestActChangeCheck || !UpdateState.MediumPriorityPrimeUpdate)
+            return;
         _requestActChangeCheck = false;
         Context.MapManager.CheckActChange(MapCamera.CameraPositionX);
     }
@@ -55,7 +57,8 @@ public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContex
             {
                 case MapObjectBaseBehaviour.LockStatus.Locked:
                     one.Lock();
-                    if (one is MapActShieldBehaviour) MapCamera.SetCameraActLockPositionX(one.Spot.X);
+                    if (one is MapActShieldBehaviour)
+                        MapCamera.SetCameraActLockPositionX(one.Spot.X);
                     break;
                 case MapObjectBaseBehaviour.LockStatus.UnlockAnimation:
                     one.Lock();
@@ -66,7 +69,8 @@ public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContex
                     target = one.Spot.X;
                     break;
             }
-        if (objects.Length > 0) MapCamera.SetCameraActLockPositionX(objects[^1].Spot.X);             // behind it there is only air
+        if (objects.Length > 0)
+            MapCamera.SetCameraActLockPositionX(objects[^1].Spot.X); // behind it there is only air
         var next = Array.Find(objects, static o => o.GetLockStatus() == MapObjectBaseBehaviour.LockStatus.Locked);
         (next as MapLocationBehaviour)?.ShowAsNext();
         if (Context.MapManager is { Sought: { } sought } map)
@@ -77,17 +81,19 @@ public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContex
         MapCamera.SetCameraPositionX(target);
         foreach (var one in opening)
         {
-            yield return Wait.While(Context.PopupManager.IsAnyVisibleInstance);                      // the curtain, or somebody's news
+            yield return Wait.While(Context.PopupManager.IsAnyVisibleInstance); // the curtain, or somebody's news
             MapCamera.AnimateToPositionX(0, one.Spot.X, hideUi: false);
             yield return Wait.For(CameraMoveTime);
             Context.MapManager.CheckActChange(one.Spot.X);
             one.PlayUnlockAnimation();
             yield return Wait.For(UnlockAnimationTime);
-            one.SetAsSeenOnMap();                                                                    // also if the player leaves now
+            one.SetAsSeenOnMap(); // also if the player leaves now
         }
         yield return Wait.While(Context.PopupManager.IsAnyVisibleInstance);
         foreach (var one in objects)
-            if (one.GetLockStatus() == MapObjectBaseBehaviour.LockStatus.Locked) one.InitLocked();
-            else one.InitAfterUnlock();
+            if (one.GetLockStatus() == MapObjectBaseBehaviour.LockStatus.Locked)
+                one.InitLocked();
+            else
+                one.InitAfterUnlock();
     }
 }

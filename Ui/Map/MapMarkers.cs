@@ -11,7 +11,8 @@ namespace Quarrymoor.Ui.Map;
 public sealed class MapNameMarkerBehaviour : MarkerBaseBehaviour
 {
     public static readonly Template<MapNameMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/MapName", static root =>
-        root.Add<MapNameMarkerBehaviour>());
+        root.Add<MapNameMarkerBehaviour>()
+    );
 }
 
 /// <summary>Over a closed barrier: how much good word its act asks for, or that a quest comes first.</summary>
@@ -20,18 +21,24 @@ public sealed class MapActMarkerBehaviour : MarkerBaseBehaviour
     public static readonly Template<MapActMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/MapAct", static root =>
     {
         var marker = root.Add<MapActMarkerBehaviour>();
-        new UiBuilder(root).Bubble("Act", new(150, 68), b =>
-        {
-            b.Icon("icons/lock", Place.Left(12, 40, 40));
-            marker._word = b.Icon("icons/word", Place.Left(56, 36, 36));
-            marker._quest = b.Icon("icons/quest", Place.Right(24, 44, 44));
-            marker._fameText = b.Label("", Styles.Number, Place.Fill(96, 0, 10, 2), Align.Center);
-        }, () => marker._tapped());
+        new UiBuilder(root).Bubble(
+            "Act",
+            new(150, 68),
+            b =>
+            {
+                b.Icon("icons/lock", Place.Left(12, 40, 40));
+                marker._word = b.Icon("icons/word", Place.Left(56, 36, 36));
+                marker._quest = b.Icon("icons/quest", Place.Right(24, 44, 44));
+                marker._fameText = b.Label("", Styles.Number, Place.Fill(96, 0, 10, 2), Align.Center);
+            },
+            () => marker._tapped()
+        );
         return marker;
     });
 
     private Label _fameText = null!;
-    private Image _word = null!, _quest = null!;
+    private Image _word = null!,
+        _quest = null!;
     private Action _tapped = static () => { };
 
     /// <param name="isKnown">the player has the good word already</param>

@@ -29,12 +29,14 @@ public abstract partial class MapObjectBaseBehaviour
 
         /// <summary>0: it stands still; 1: it floats fully.</summary>
         public float RandomTransportMultiply { get; set; } = 1;
+
         /// <summary>From 0 to 1 while floating begins or ends.</summary>
         public Curve RandomTransportBlendCurve { get; set; } = new((0, 0), (1, 1));
         public Vector3 InitialLocalPosition { get; set; }
         public Vector3 InitialLocalRotation { get; set; }
         public Vector3 PositionOffset { get; set; }
         public Vector3 RotationOffset { get; set; }
+
         /// <summary>How long each axis takes, as a part of the loop; 0 stops it.</summary>
         public Vector3 PosXYZConstMultiply { get; set; }
         public Vector3 RotXYZConstMultiply { get; set; }
@@ -45,7 +47,8 @@ public abstract partial class MapObjectBaseBehaviour
 
         public void RandomizeConst(Random random)
         {
-            for (int i = 0; i < _phases.Length; i++) _phases[i] = random.NextSingle();
+            for (int i = 0; i < _phases.Length; i++)
+                _phases[i] = random.NextSingle();
         }
 
         public void ComputeConst(float delta)
@@ -69,7 +72,8 @@ public abstract partial class MapObjectBaseBehaviour
         private Vector3 At(int first, Vector3 most)
         {
             Vector3 at = default;
-            for (int i = 0; i < 3; i++) at[i] = most[i] * (2 * Math.Clamp(_curves[first + i].At(_phases[first + i]), 0, 1) - 1);
+            for (int i = 0; i < 3; i++)
+                at[i] = most[i] * (2 * Math.Clamp(_curves[first + i].At(_phases[first + i]), 0, 1) - 1);
             return at;
         }
     }
@@ -87,12 +91,14 @@ public abstract partial class MapObjectBaseBehaviour
 
         public void Compute(float t) =>
             (Computed_PositionOffset, Computed_RotationOffset) = (PositionOffset * Tremble.At(t), RotationOffset * Tremble.At(t));
+
         public void Reset() => (Computed_PositionOffset, Computed_RotationOffset) = (default, default);
     }
 
     public sealed class ArriveLeaveTransform
     {
         public float ArriveDuration { get; set; } = .9f;
+
         /// <summary>A little too high, and back.</summary>
         public Curve ArriveCurve { get; set; } = new((0, 0), (.62f, 1.07f), (.82f, .98f), (1, 1));
         public float LeaveDuration { get; set; } = .6f;
@@ -112,22 +118,29 @@ public abstract partial class MapObjectBaseBehaviour
 
         /// <summary>Without a target there is no way.</summary>
         public void SetPathTarget(Transform? target) => TargetB = target ?? TargetA;
+
         public void SetLockedMaterial() => SetMaterial(LockedMaterial);
+
         public void SetUnlockedMaterial() => SetMaterial(UnlockedMaterial);
 
         private void SetMaterial(Material? material)
         {
-            if (material == null) return;
-            foreach (var point in PathPoints) if (point.GetBelow<MeshRenderer>() is { } stone) stone.Material = material;
+            if (material == null)
+                return;
+            foreach (var point in PathPoints)
+                if (point.GetBelow<MeshRenderer>() is { } stone)
+                    stone.Material = material;
         }
 
         public void ComputePathPoint()
         {
-            if (TargetA == null || TargetB == null) return;
+            if (TargetA == null || TargetB == null)
+                return;
             for (int i = 0; i < PathPoints.Count; i++)
             {
                 PathPoints[i].Active = TargetA != TargetB;
-                if (TargetA == TargetB) continue;
+                if (TargetA == TargetB)
+                    continue;
                 float along = (i + 1f) / (PathPoints.Count + 1);
                 PathPoints[i].Transform.Position =
                     Vector3.Lerp(TargetA.Position, TargetB.Position, along) + CurveOffset * ZOffsetCurve.At(along);

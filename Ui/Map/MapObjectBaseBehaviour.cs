@@ -15,14 +15,22 @@ namespace Quarrymoor.Ui.Map;
 public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<PresentationContext>
 {
     /// <param name="UnlockAnimation">the player may go there, and has not seen it come</param>
-    public enum LockStatus { Locked = 0, UnlockAnimation = 1, Unlocked = 2 }
+    public enum LockStatus
+    {
+        Locked = 0,
+        UnlockAnimation = 1,
+        Unlocked = 2,
+    }
 
     private const int PathStones = 5;
+
     /// <summary>How far from its middle the path begins.</summary>
     private const float Edge = 1.45f;
 
     private MapObjectBaseBehaviour? _pathTarget;
-    private Transform _pathStart = null!, _pathEnd = null!;
+    private Transform _pathStart = null!,
+        _pathEnd = null!;
+
     /// <summary>How much it floated before it began to rise.</summary>
     private float? _floated;
 
@@ -37,11 +45,16 @@ public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<Prese
     public ShakeTransform ShakeParams { get; } = new();
     public ArriveLeaveTransform ArriveLeaveParams { get; } = new();
     public IslandPathParams LevelPaths { get; } = new();
-    public RandomTransform FloatTransform { get; } = new()
-    {
-        PositionOffset = new(.02f, .07f, .02f), RotationOffset = new(.6f, .8f, .6f), PosXYZConstMultiply = new(1.3f, 1, 1.7f),
-        RotXYZConstMultiply = new(1.1f, 1.6f, 1), PositionLoopDuration = 6, RotationLoopDuration = 8,
-    };
+    public RandomTransform FloatTransform { get; } =
+        new()
+        {
+            PositionOffset = new(.02f, .07f, .02f),
+            RotationOffset = new(.6f, .8f, .6f),
+            PosXYZConstMultiply = new(1.3f, 1, 1.7f),
+            RotXYZConstMultiply = new(1.1f, 1.6f, 1),
+            PositionLoopDuration = 6,
+            RotationLoopDuration = 8,
+        };
 
     /// <summary>How far along the way it stands, and in which row.</summary>
     public Vector2 Spot { get; set; }
@@ -50,15 +63,26 @@ public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<Prese
     // ---- what each kind says itself
 
     public abstract LockStatus GetLockStatus();
+
     public virtual void CreateLocationMarker() { }
+
     public virtual void CreateHighlightUnlockParticles() { }
+
     public virtual void SetAsSeenOnMap() { }
+
     public virtual void Unlock() => UnlockInternal(isNewUnlocked: false);
+
     public virtual void PlayUnlockAnimation() => UnlockInternal(isNewUnlocked: true);
+
     /// <summary>Somebody has tapped it.</summary>
     public virtual void OnTapped() => Call_ShakeMe();
+
     /// <summary>The finger was on its name, and may have dragged the map from there.</summary>
-    protected void OnNameTapped() { if (Object.GetAbove<MapManagerBehaviour>() is { MapCamera.WasDragged: false }) OnTapped(); }
+    protected void OnNameTapped()
+    {
+        if (Object.GetAbove<MapManagerBehaviour>() is { MapCamera.WasDragged: false })
+            OnTapped();
+    }
 
     // ---- its life
 
@@ -73,8 +97,10 @@ public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<Prese
         Object.Add<Collider>(c => (c.Size, c.Center) = (new(2.6f, 2, 2.4f), new(0, .4f, 0)));
         var assets = Host.Get<Assets>();
         ParticleSystemHandler Effect(string address) => assets.Make<ParticleSystemHandler>(address, Object);
-        (ParticleEventParams.LeaveParticleSystem, ParticleEventParams.ArriveParticleSystem) =
-            (Effect(MapAddresses.Mist), Effect(MapAddresses.Mist));
+        (ParticleEventParams.LeaveParticleSystem, ParticleEventParams.ArriveParticleSystem) = (
+            Effect(MapAddresses.Mist),
+            Effect(MapAddresses.Mist)
+        );
         ParticleEventParams.PostArriveParticleSystem = Effect(MapAddresses.Glitter);
         (_pathStart, _pathEnd) = (Mark("Path start", 0), Mark("Path end", 0));
         for (int i = 0; i < PathStones; i++)
@@ -87,7 +113,9 @@ public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<Prese
     {
         Context.MapManager.RegisterMapObject(this);
         Call_RandomConstsValues();
-        foreach (var effect in ParticleEventParams.All) if (effect != null) effect.Object.Active = false;
+        foreach (var effect in ParticleEventParams.All)
+            if (effect != null)
+                effect.Object.Active = false;
     }
 
     /// <summary>The way leads there, or nowhere.</summary>
@@ -107,7 +135,8 @@ public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<Prese
     {
         (LockedStateRoot.Active, UnlockedStateRoot.Active) = (false, true);
         LevelPaths.SetUnlockedMaterial();
-        if (isNewUnlocked) Call_UnlockMe();
+        if (isNewUnlocked)
+            Call_UnlockMe();
     }
 
     public void InitLocked() => CreateLocationMarker();
@@ -128,7 +157,9 @@ public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<Prese
         TransformRoot.Transform.LocalEuler = FloatTransform.Computed_RotationOffset + ShakeParams.Computed_RotationOffset;
         if (_pathTarget != null)
         {
-            Vector3 to = Map.PointAt(_pathTarget.Spot) - Transform.Position, edge = Space.Normalize(to) * Edge, low = new(0, -.45f, 0);
+            Vector3 to = Map.PointAt(_pathTarget.Spot) - Transform.Position,
+                edge = Space.Normalize(to) * Edge,
+                low = new(0, -.45f, 0);
             (_pathStart.LocalPosition, _pathEnd.LocalPosition) = (edge + low, to - edge + low);
         }
         LevelPaths.ComputePathPoint();
@@ -137,12 +168,22 @@ public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<Prese
     // ---- what can be played on it
 
     public void Call_UnlockMe() => Anew(UnlockSequence());
+
     public void Call_Arrive() => Anew(ChangeMainPosition(1, ArriveLeaveParams.ArriveDuration, ArriveLeaveParams.ArriveCurve));
+
     public void Call_Leave() => Anew(ChangeMainPosition(-1, ArriveLeaveParams.LeaveDuration, ArriveLeaveParams.LeaveCurve));
-    public void Call_ShakeMe() { if (CanShakeMe) Start(ShakeSequence()); }
+
+    public void Call_ShakeMe()
+    {
+        if (CanShakeMe)
+            Start(ShakeSequence());
+    }
+
     public void Call_RandomConstsValues() => FloatTransform.RandomizeConst(Host.Random);
+
     public void Call_ForceSetToFloat() =>
         (FloatTransform.InitialLocalPosition, FloatTransform.RandomTransportMultiply) = (FloatPosition.LocalPosition, 1);
+
     public void Call_ForceSetToHiddenState() =>
         (FloatTransform.InitialLocalPosition, FloatTransform.RandomTransportMultiply) = (LeavePosition.LocalPosition, 0);
 
@@ -150,7 +191,8 @@ public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<Prese
     {
         StopAll();
         FloatTransform.RandomTransportMultiply = 1;
-        foreach (var root in new[] { LockedStateRoot, UnlockedStateRoot }) PutBack(root);
+        foreach (var root in new[] { LockedStateRoot, UnlockedStateRoot })
+            PutBack(root);
     }
 
     public void Call_ResetToLockedState()
@@ -189,7 +231,8 @@ public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<Prese
 
     private static void Play(ParticleSystemHandler? effect)
     {
-        if (effect == null) return;
+        if (effect == null)
+            return;
         effect.Object.Active = true;
         effect.PlayParticles();
     }
@@ -211,7 +254,8 @@ public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<Prese
 
     private IEnumerator<Wait> UnlockSequence()
     {
-        const float FadeOut = .5f, FadeIn = 2;
+        const float FadeOut = .5f,
+            FadeIn = 2;
         var (locked, unlocked, timing) = (LockedStateRoot.Transform, UnlockedStateRoot.Transform, ArriveLeaveParams);
         UnlockedStateRoot.Active = false;
         PutBack(LockedStateRoot);
@@ -228,7 +272,7 @@ public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<Prese
         {
             float gone = timing.LeaveCurve.At(t);
             locked.LocalPosition = Vector3.Lerp(FloatPosition.LocalPosition, LeavePosition.LocalPosition, gone);
-            locked.LocalScale = new(MathF.Max(.01f, 1 - gone));                                    // the cloud parts and is gone
+            locked.LocalScale = new(MathF.Max(.01f, 1 - gone)); // the cloud parts and is gone
             yield return Wait.Frame;
         }
         LockedStateRoot.Active = false;

@@ -8,7 +8,8 @@ namespace Quarrymoor.Ui.Map;
 /// <summary>While a reward waits for a calm moment, the star that was won last glows: a tap there takes it at once.</summary>
 public sealed class WaitingRewardBehaviour : Component
 {
-    private const float Size = 96, Time = 1.6f;
+    private const float Size = 96,
+        Time = 1.6f;
 
     private LocationProgressBehaviour _progress = null!;
     private Image _glow = null!;
@@ -23,11 +24,13 @@ public sealed class WaitingRewardBehaviour : Component
     protected override void Update()
     {
         bool waits = PopupQueueBehaviour.IsRewardWaiting;
-        if (!waits && !_glow.Object.Active) return;
+        if (!waits && !_glow.Object.Active)
+            return;
         _glow.Object.Active = waits;
         float swell = waits ? .5f + .5f * MathF.Sin((float)(Host.Clock.Time / Time * Math.Tau)) : 0;
         var last = _progress.RankStars.FindLast(static s => s.IsFull) ?? _progress.RankStars[0];
-        foreach (var star in _progress.RankStars) star.Transform.LocalScale = new(star == last ? 1 + .3f * swell : 1);
+        foreach (var star in _progress.RankStars)
+            star.Transform.LocalScale = new(star == last ? 1 + .3f * swell : 1);
         _glow.Transform.Position = last.Transform.Position;
         _glow.Alpha = .5f + .5f * swell;
     }

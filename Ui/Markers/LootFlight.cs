@@ -15,7 +15,8 @@ internal static class LootFlight
         var from = what.Position;
         var aside = new Vector3(target.Y - from.Y, from.X - target.X, 0) * .18f;
         what.ScaleTo(new Vector3(.5f, .25f, 1), Duration).Ease(static t => t * t * t * t);
-        return what.Object.Host.Animate(0, 1, Duration, t =>
-            what.Position = Vector3.Lerp(from, target, t) + aside * MathF.Sin(MathF.PI * t), what).Ease(Ease.InOutQuad);
+        return what
+            .Object.Host.Animate(0, 1, Duration, t => what.Position = Vector3.Lerp(from, target, t) + aside * MathF.Sin(MathF.PI * t), what)
+            .Ease(Ease.InOutQuad);
     }
 }

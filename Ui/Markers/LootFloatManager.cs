@@ -18,21 +18,38 @@ public sealed class LootFloatManager(PresentationContext context)
     public LootFloatManagerBehaviour? ActiveBehaviour { get; private set; }
 
     public void RegisterBehaviour(LootFloatManagerBehaviour behaviour) => ActiveBehaviour = behaviour;
+
     public void RegisterDefaultLootFloatTarget(LootFloatTargetBehaviour target) => ActiveBehaviour?.RegisterDefaultLootFloatTarget(target);
+
     public void ActivateLootFloatTarget(LootFloatTargetBehaviour target) => ActiveBehaviour?.ActivateLootFloatTarget(target);
+
     public void DeactivateLootFloatTarget(LootFloatTargetBehaviour target) => ActiveBehaviour?.DeactivateLootFloatTarget(target);
 
     /// <summary>Of what the player already has, so much is still to be seen flying to its counter.</summary>
     public int OnTheWay(int materialId) => _onTheWay.GetValueOrDefault(materialId);
 
-    public bool IsAnyOnTheWay { get { foreach (int amount in _onTheWay.Values) if (amount > 0) return true; return false; } }
+    public bool IsAnyOnTheWay
+    {
+        get
+        {
+            foreach (int amount in _onTheWay.Values)
+                if (amount > 0)
+                    return true;
+            return false;
+        }
+    }
 
     /// <summary>Something begins its way; whoever lets it fly says when it has landed, also when it never arrives.</summary>
-    public void Expect(ItemVO item) { if (item.Id == ItemType.Material) _onTheWay[item.Value] = OnTheWay(item.Value) + item.Amount; }
+    public void Expect(ItemVO item)
+    {
+        if (item.Id == ItemType.Material)
+            _onTheWay[item.Value] = OnTheWay(item.Value) + item.Amount;
+    }
 
     public void Land(ItemVO item)
     {
-        if (item.Id != ItemType.Material) return;
+        if (item.Id != ItemType.Material)
+            return;
         _onTheWay[item.Value] = Math.Max(0, OnTheWay(item.Value) - item.Amount);
         context.EventAggregator.Trigger(new LootLandedEvent(item.Value));
     }
@@ -64,7 +81,8 @@ public sealed class LootFloatManagerBehaviour : ThornEngineBehavior<Presentation
 
     private const float TIME_ON_SCREEN = 2;
 
-    private readonly Dictionary<LootFloatTargetType, List<LootFloatTargetBehaviour>> _targetBehaviours = [], _defaultTargetBehaviours = [];
+    private readonly Dictionary<LootFloatTargetType, List<LootFloatTargetBehaviour>> _targetBehaviours = [],
+        _defaultTargetBehaviours = [];
     private readonly Dictionary<LootFloatTargetType, LootFloatVisibleData> _defaultTargetVisibleData = [];
 
     protected override void OnCreate()
@@ -82,14 +100,16 @@ public sealed class LootFloatManagerBehaviour : ThornEngineBehavior<Presentation
     internal void ActivateLootFloatTarget(LootFloatTargetBehaviour target)
     {
         var shown = Of(_targetBehaviours, target);
-        if (!shown.Contains(target)) shown.Add(target);
+        if (!shown.Contains(target))
+            shown.Add(target);
     }
 
     internal void DeactivateLootFloatTarget(LootFloatTargetBehaviour target) => Of(_targetBehaviours, target).Remove(target);
 
-    private static List<LootFloatTargetBehaviour> Of(Dictionary<LootFloatTargetType, List<LootFloatTargetBehaviour>> targets,
-        LootFloatTargetBehaviour target) =>
-        targets.TryGetValue(target.TargetType, out var known) ? known : targets[target.TargetType] = [];
+    private static List<LootFloatTargetBehaviour> Of(
+        Dictionary<LootFloatTargetType, List<LootFloatTargetBehaviour>> targets,
+        LootFloatTargetBehaviour target
+    ) => targets.TryGetValue(target.TargetType, out var known) ? known : targets[target.TargetType] = [];
 
     internal Vector3 GetLootTargetPosition(ItemVO item)
     {
@@ -103,16 +123,20 @@ public sealed class LootFloatManagerBehaviour : ThornEngineBehavior<Presentation
         var popup = Context.PopupManager.GetVisibleInstances().Where(static p => !p.IsClosing).MaxBy(static p => p.Object.Index);
         if (popup != null || !isKnown)
         {
-            if (popup?.Object.AllBelow<LootFloatTargetBehaviour>().Find(t => t.TargetType == type) is { } inside) return inside.Position;
-            if (_defaultTargetBehaviours.TryGetValue(type, out var hidden)) return Show(type, hidden[^1]).Position;
+            if (popup?.Object.AllBelow<LootFloatTargetBehaviour>().Find(t => t.TargetType == type) is { } inside)
+                return inside.Position;
+            if (_defaultTargetBehaviours.TryGetValue(type, out var hidden))
+                return Show(type, hidden[^1]).Position;
         }
-        if (shown is [.., var latest]) return latest.Position;
+        if (shown is [.., var latest])
+            return latest.Position;
         return isFallbackToInventory ? GetBehaviourPosition(LootFloatTargetType.ALL, false) : Vector3.Zero;
     }
 
     private LootFloatTargetBehaviour Show(LootFloatTargetType type, LootFloatTargetBehaviour target)
     {
-        if (_defaultTargetVisibleData.TryGetValue(type, out var visible)) visible.Time = TIME_ON_SCREEN;
+        if (_defaultTargetVisibleData.TryGetValue(type, out var visible))
+            visible.Time = TIME_ON_SCREEN;
         else
         {
             _defaultTargetVisibleData.Add(type, new(target));
@@ -124,16 +148,18 @@ public sealed class LootFloatManagerBehaviour : ThornEngineBehavior<Presentation
 
     private void StandOver(LootFloatTargetType type, LootFloatTargetBehaviour target)
     {
-        if (_targetBehaviours.GetValueOrDefault(type) is [.., var covered]) target.StandOver(covered);
+        if (_targetBehaviours.GetValueOrDefault(type) is [.., var covered])
+            target.StandOver(covered);
     }
 
     protected override void Update()
     {
         foreach (var (type, visible) in _defaultTargetVisibleData)
         {
-            StandOver(type, visible.Behaviour);                          // with its first find the counter below has only just come
+            StandOver(type, visible.Behaviour); // with its first find the counter below has only just come
             visible.Time -= Host.Clock.Delta;
-            if (visible.Time >= 0) continue;
+            if (visible.Time >= 0)
+                continue;
             visible.Behaviour.FadeOut();
             _defaultTargetVisibleData.Remove(type);
         }

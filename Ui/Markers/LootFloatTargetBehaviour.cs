@@ -12,8 +12,13 @@ public enum LootFloatTargetType
 {
     NONE = -1,
     ALL = 0,
-    XP = MaterialIdEnum.XP, GEM = MaterialIdEnum.GEM, ENERGY = MaterialIdEnum.ENERGY, FAME = MaterialIdEnum.FAME,
-    SHARD = MaterialIdEnum.SHARD, SHARD_CHAPTER_2 = MaterialIdEnum.SHARD_CHAPTER_2, DUST = MaterialIdEnum.DUST,
+    XP = MaterialIdEnum.XP,
+    GEM = MaterialIdEnum.GEM,
+    ENERGY = MaterialIdEnum.ENERGY,
+    FAME = MaterialIdEnum.FAME,
+    SHARD = MaterialIdEnum.SHARD,
+    SHARD_CHAPTER_2 = MaterialIdEnum.SHARD_CHAPTER_2,
+    DUST = MaterialIdEnum.DUST,
     COINS = MaterialIdEnum.COINS,
 }
 
@@ -24,30 +29,45 @@ public sealed class LootFloatTargetBehaviour : ThornEngineBehavior<PresentationC
     private Tween? _tweener;
 
     public LootFloatTargetType TargetType { get; set; }
+
     /// <summary>Hidden, and shown only while something flies to it.</summary>
     public bool IsDefault { get; set; }
+
     /// <summary>Where exactly things land; else in the middle of it.</summary>
     public RectTransform? Spot { get; set; }
 
     public RectTransform GetUiRect() => (RectTransform)Transform;
+
     public Vector3 Position => new((Spot ?? GetUiRect()).Center, 0);
 
     protected override void OnCreate()
     {
         _canvasGroup = Object.Get<Group>() ?? Object.Add<Group>(g => g.Alpha = IsDefault ? 0 : 1);
-        if (IsDefault) Context.LootFloatManager.RegisterDefaultLootFloatTarget(this);
+        if (IsDefault)
+            Context.LootFloatManager.RegisterDefaultLootFloatTarget(this);
     }
 
-    protected override void OnEnable() { if (!IsDefault) Context.LootFloatManager.ActivateLootFloatTarget(this); }
-    protected override void OnDisable() { if (!IsDefault) Context?.LootFloatManager.DeactivateLootFloatTarget(this); }
+    protected override void OnEnable()
+    {
+        if (!IsDefault)
+            Context.LootFloatManager.ActivateLootFloatTarget(this);
+    }
+
+    protected override void OnDisable()
+    {
+        if (!IsDefault)
+            Context?.LootFloatManager.DeactivateLootFloatTarget(this);
+    }
 
     /// <summary>The same counter in a lower layer stays where it is, and this one covers it.</summary>
     public void StandOver(LootFloatTargetBehaviour other)
     {
         Span<Vector2> corners = stackalloc Vector2[4];
         other.GetUiRect().GetCorners(corners);
-        Transform.Position =
-            new(Vector2.Lerp(corners[0], corners[2], .5f) + (corners[2] - corners[0]) * (GetUiRect().Pivot - new Vector2(.5f)), 0);
+        Transform.Position = new(
+            Vector2.Lerp(corners[0], corners[2], .5f) + (corners[2] - corners[0]) * (GetUiRect().Pivot - new Vector2(.5f)),
+            0
+        );
     }
 
     public void FadeIn()

@@ -17,7 +17,11 @@ namespace Quarrymoor.Ui.Markers;
 /// </summary>
 public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
 {
-    private const float Apart = 92, High = 158, Between = .12f, RiseTime = .35f, Shown = 1.15f;
+    private const float Apart = 92,
+        High = 158,
+        Between = .12f,
+        RiseTime = .35f,
+        Shown = 1.15f;
 
     public static readonly Template<LootMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/Loot", root =>
     {
@@ -26,7 +30,8 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
         {
             marker.LootImage = c.Part<Image>("Loot", Place.Center(64, 64), i => (i.KeepAspect, i.Catches) = (true, false));
             c.Piece("card", Place.Center(36, 32, 26, -26), card =>
-                marker.Text = card.Label("", Styles.Number with { Size = 26 }, Place.Fill(4, 0, 4, 1), Align.Center)).Catches = false;
+                marker.Text = card.Label("", Styles.Number with { Size = 26 }, Place.Fill(4, 0, 4, 1), Align.Center)
+            ).Catches = false;
         });
         return marker;
     });
@@ -52,35 +57,42 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
         }
         Show(item);
         var place = GetOwnerPosition();
-        _number = Context.MarkerManager.GetMarkers<LootMarkerBehaviour>().Count(m =>
-            m != this && m.Enabled && m._time < Shown / 2 && Vector3.DistanceSquared(m.GetOwnerPosition(), place) < 1);
+        _number = Context
+            .MarkerManager.GetMarkers<LootMarkerBehaviour>()
+            .Count(m => m != this && m.Enabled && m._time < Shown / 2 && Vector3.DistanceSquared(m.GetOwnerPosition(), place) < 1);
         Rise();
     }
 
     /// <summary>The way back: out of the bag, into the hands of whoever asked for it.</summary>
     public void InitGiven(ItemVO item)
     {
-        const float Flight = .7f, Held = .9f, Taken = .25f;
+        const float Flight = .7f,
+            Held = .9f,
+            Taken = .25f;
         Enabled = false;
         Show(item);
         var bag = Context.LootFloatManager.GetLootTargetPosition(item);
         Host.Animate(0, 1, Flight, t => Container!.Position = Vector3.Lerp(bag, Transform.PointOut(new(0, High, 0)), t), Container)
-            .Ease(Ease.InOutQuad).Done(() => Container!.ScaleTo(0, Taken).Delay(Held).Done(DestroyMarker));
+            .Ease(Ease.InOutQuad)
+            .Done(() => Container!.ScaleTo(0, Taken).Delay(Held).Done(DestroyMarker));
     }
 
     private void Show(ItemVO item)
     {
-        if (LootImage.Alive()) Context.AssetManager.SetItemVoSpriteUI(LootImage, item);
+        if (LootImage.Alive())
+            Context.AssetManager.SetItemVoSpriteUI(LootImage, item);
         Text.Text = Styles.Thousands(item.Amount);
         ((RectTransform)Text.Transform.Parent!).Width = 20 + TextLayout.Measure(Text.Text, Text.Style).X;
     }
 
     protected override void OnCreate() => Context.SoundManager.PlayOneShotUI("sounds-ui/find_bounce.asset");
+
     protected override void OnDestroy() => Land();
 
     private void Land()
     {
-        if (_isExpected) Context?.LootFloatManager.Land(_item);
+        if (_isExpected)
+            Context?.LootFloatManager.Land(_item);
         _isExpected = false;
     }
 
@@ -106,7 +118,8 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
     private void Rise()
     {
         float t = Math.Clamp((_time - Between * _number) / RiseTime, 0, 1);
-        if (_time > 0) _side ??= Side();
+        if (_time > 0)
+            _side ??= Side();
         Container!.LocalPosition = new Vector3((_side ?? 0) * Apart, High, 0) * Ease.OutBack(t);
         Container.LocalScale = new(MathF.Max(.01f, Ease.OutQuad(t)));
     }
@@ -119,8 +132,11 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
     {
         const float Room = 1.6f * Apart;
         var window = Host.Get<Application>().Size;
-        float at = Transform.Position.X, room = Room * Canvas.ScaleFor(window);
-        return at > window.X - room ? -_number : at < room ? _number : (_number + 1) / 2 * (_number % 2 == 0 ? -1 : 1);
+        float at = Transform.Position.X,
+            room = Room * Canvas.ScaleFor(window);
+        return at > window.X - room ? -_number
+            : at < room ? _number
+            : (_number + 1) / 2 * (_number % 2 == 0 ? -1 : 1);
     }
 
     private void AnimateFlyToInv(Vector3 targetPos)

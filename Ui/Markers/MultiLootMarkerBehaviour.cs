@@ -43,7 +43,8 @@ public sealed class MultiLootMarkerBehaviour : MarkerBaseBehaviour
         for (int i = 0; i < Math.Min(Most, item.Amount); i++)
         {
             var image = new UiBuilder(ContentHolder).Part<Image>("Loot", Place.Center(56, 56), p =>
-                (p.KeepAspect, p.Catches) = (true, false));
+                (p.KeepAspect, p.Catches) = (true, false)
+            );
             Context.AssetManager.SetItemVoSpriteUI(image, item);
             _lootImages.Add((image, new Vector3(Offset(), Offset(), 0)));
         }
@@ -54,7 +55,8 @@ public sealed class MultiLootMarkerBehaviour : MarkerBaseBehaviour
 
     private void Land()
     {
-        if (_isExpected) Context?.LootFloatManager.Land(_item);
+        if (_isExpected)
+            Context?.LootFloatManager.Land(_item);
         _isExpected = false;
     }
 
@@ -71,7 +73,8 @@ public sealed class MultiLootMarkerBehaviour : MarkerBaseBehaviour
             Fly(Context.LootFloatManager.GetLootTargetPosition(_item));
             return;
         }
-        foreach (var (image, place) in _lootImages) image.Transform.LocalPosition = place * CurveHelper.EaseInOut(t);
+        foreach (var (image, place) in _lootImages)
+            image.Transform.LocalPosition = place * CurveHelper.EaseInOut(t);
         _timePassedAnimationBounce += Host.Clock.Delta;
     }
 
@@ -81,7 +84,8 @@ public sealed class MultiLootMarkerBehaviour : MarkerBaseBehaviour
         {
             image.Transform.TurnTo(Space.Turn(0, 0, -40), LootFlight.Duration);
             var flight = image.Transform.FlyTo(target);
-            if (image == _lootImages[0].Image) flight.Done(Arrive);
+            if (image == _lootImages[0].Image)
+                flight.Done(Arrive);
         }
     }
 
@@ -91,6 +95,7 @@ public sealed class MultiLootMarkerBehaviour : MarkerBaseBehaviour
         DestroyMarker();
         Land();
         Context.SoundManager.PlayOneShotUI("sounds-ui/find_arrive.asset");
-        foreach (var _ in _lootImages) TriggerEvent(new ResourceBehaviour.ResourceArrivedToUIElement(_item));
+        foreach (var _ in _lootImages)
+            TriggerEvent(new ResourceBehaviour.ResourceArrivedToUIElement(_item));
     }
 }

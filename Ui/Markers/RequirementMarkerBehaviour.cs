@@ -14,11 +14,18 @@ public sealed class RequirementMarkerBehaviour : MarkerBaseBehaviour
     public static readonly Template<RequirementMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/Requirement", root =>
     {
         var marker = root.Add<RequirementMarkerBehaviour>();
-        marker.Bubble = new UiBuilder(root).Bubble("Requirement", new(0, 60), bubble =>
-        {
-            marker.RequirementImage = bubble.Part<Image>("Icon", Place.Left(12, 40, 40), i => (i.KeepAspect, i.Catches) = (true, false));
-            marker.RequirementText = bubble.Label("", Styles.Number, Place.Fill(60, 0, 8, 1));
-        }, above: 50);
+        marker.Bubble = new UiBuilder(root).Bubble(
+            "Requirement",
+            new(0, 60),
+            bubble =>
+            {
+                marker.RequirementImage = bubble.Part<Image>("Icon", Place.Left(12, 40, 40), i =>
+                    (i.KeepAspect, i.Catches) = (true, false)
+                );
+                marker.RequirementText = bubble.Label("", Styles.Number, Place.Fill(60, 0, 8, 1));
+            },
+            above: 50
+        );
         return marker;
     });
 
@@ -27,7 +34,11 @@ public sealed class RequirementMarkerBehaviour : MarkerBaseBehaviour
     private Image RequirementImage { get; set; } = null!;
     private Label RequirementText { get; set; } = null!;
 
-    public void Init(RewardVO? reward) { if (reward?.All is [var first, ..]) Init(first); }
+    public void Init(RewardVO? reward)
+    {
+        if (reward?.All is [var first, ..])
+            Init(first);
+    }
 
     public void Init(ItemVO item)
     {
@@ -53,6 +64,7 @@ public sealed class RequirementMarkerBehaviour : MarkerBaseBehaviour
     protected override void Update()
     {
         TimeToHide -= Host.Clock.Delta;
-        if (TimeToHide <= 0 || IsLeftBehind) DestroyMarker();
+        if (TimeToHide <= 0 || IsLeftBehind)
+            DestroyMarker();
     }
 }

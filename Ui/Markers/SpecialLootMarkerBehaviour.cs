@@ -34,7 +34,8 @@ public sealed class SpecialLootMarkerBehaviour : MarkerBaseBehaviour
         _rewards.Clear();
         foreach (var item in items)
         {
-            if (!Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(item)) continue;
+            if (!Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(item))
+                continue;
             var card = new UiBuilder(_rewardsContent).RewardCard(Place.At(0, 0, 120, 128));
             card.Init(isDoubled && item.CanBeDoubledByVideoAd ? item with { Amount = item.Amount / 2 } : item, showAmount: true);
             _rewards.Add((card, item));
@@ -44,27 +45,36 @@ public sealed class SpecialLootMarkerBehaviour : MarkerBaseBehaviour
         _animGraphController.On("OnInitComplete", _ => LetFly());
         _animGraphController.On("OnComplete", _ => DestroyMarker());
         var run = new GraphData(_rewardsContent.Transform) { ["DoubledReward"] = isDoubled };
-        if (middle is { } end) run["EndPosition"] = new Vector3(end, 0);
+        if (middle is { } end)
+            run["EndPosition"] = new Vector3(end, 0);
         _animGraphController.Run("StartAnimation", run, "OnInitComplete", "OnComplete");
     }
 
     private void CountUp()
     {
         foreach (var (card, item) in _rewards)
-            if (card.ItemVO.Amount < item.Amount) card.InterpolateAmount(card.ItemVO.Amount, item.Amount);
+            if (card.ItemVO.Amount < item.Amount)
+                card.InterpolateAmount(card.ItemVO.Amount, item.Amount);
     }
 
     private void LetFly()
     {
         foreach (var (card, item) in _rewards)
-            Context.MarkerManager.CreateMarker<MultiLootMarkerBehaviour>(new Vector3(((RectTransform)card.Transform).Center, 0), false,
-                MarkerManager.MarkerLayer.TOP).Init(item, _isExpected);
+            Context
+                .MarkerManager.CreateMarker<MultiLootMarkerBehaviour>(
+                    new Vector3(((RectTransform)card.Transform).Center, 0),
+                    false,
+                    MarkerManager.MarkerLayer.TOP
+                )
+                .Init(item, _isExpected);
         _isExpected = false;
     }
 
     /// <summary>Cut off before anything has flown.</summary>
     protected override void OnDestroy()
     {
-        if (_isExpected && Context != null) foreach (var (_, item) in _rewards) Context.LootFloatManager.Land(item);
+        if (_isExpected && Context != null)
+            foreach (var (_, item) in _rewards)
+                Context.LootFloatManager.Land(item);
     }
 }

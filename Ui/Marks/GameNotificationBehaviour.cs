@@ -15,27 +15,46 @@ namespace Quarrymoor.Ui.Marks;
 /// </summary>
 public sealed class GameNotificationBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    public enum GameNotificationMarkTypeEnum { EXCLAMATION_MARK, QUESTION_MARK }
-
-    public readonly record struct GameNotificationData(GameNotificationTypeEnum Type, GameNotificationMarkTypeEnum MarkType,
-        bool ShowHand = false)
+    public enum GameNotificationMarkTypeEnum
     {
-        public static implicit operator GameNotificationData(GameNotificationTypeEnum type) => new(type, type
-            is GameNotificationTypeEnum.MAP_NEW_LOCATION or GameNotificationTypeEnum.SPIRIT_COLLECTION
-            or GameNotificationTypeEnum.LABORATORY_RECIPE_UNSEEN ? GameNotificationMarkTypeEnum.QUESTION_MARK
-            : GameNotificationMarkTypeEnum.EXCLAMATION_MARK);
+        EXCLAMATION_MARK,
+        QUESTION_MARK,
     }
 
-    private const double SwingEvery = 6, SwingTime = .6;
+    public readonly record struct GameNotificationData(
+        GameNotificationTypeEnum Type,
+        GameNotificationMarkTypeEnum MarkType,
+        bool ShowHand = false
+    )
+    {
+        public static implicit operator GameNotificationData(GameNotificationTypeEnum type) =>
+            new(
+                type,
+                type
+                    is GameNotificationTypeEnum.MAP_NEW_LOCATION
+                        or GameNotificationTypeEnum.SPIRIT_COLLECTION
+                        or GameNotificationTypeEnum.LABORATORY_RECIPE_UNSEEN
+                    ? GameNotificationMarkTypeEnum.QUESTION_MARK
+                    : GameNotificationMarkTypeEnum.EXCLAMATION_MARK
+            );
+    }
+
+    private const double SwingEvery = 6,
+        SwingTime = .6;
+
     /// <summary>How long the hand stays, and how long it is away before it comes again.</summary>
-    private const float HandTime = 6, HandRest = 30;
+    private const float HandTime = 6,
+        HandRest = 30;
+
     /// <summary>Seconds without a tap before it comes: whoever taps is busy.</summary>
     private const float Busy = 12;
+
     /// <summary>After so many times they know it, and have other plans.</summary>
     private const int MostHands = 3;
     private const float HandSize = .6f;
 
-    private bool _isHiddenByOverride, _isHandVisible;
+    private bool _isHiddenByOverride,
+        _isHandVisible;
     private float _showHandDelayCounter;
     private int _handsShown;
     private TutorialHandBehavior? _tutorialHand;
@@ -43,22 +62,29 @@ public sealed class GameNotificationBehaviour : ThornEngineBehavior<Presentation
     public IReadOnlyList<GameNotificationData> GameNotificationTypes { get; set; } = [];
     public Image Holder { get; set; } = null!;
     public Label Mark { get; set; } = null!;
+
     /// <summary>Where the hand points to, in a wide window and in a tall one.</summary>
     public (TutorialHandBehavior.HandDirection Wide, TutorialHandBehavior.HandDirection Tall) HandDirection { get; set; }
+
     /// <summary>Seconds that the player has to find it alone.</summary>
     public float ShowHandDelay { get; set; } = 5;
 
     protected override void OnCreate() => RegisterEvent<GameNotificationsManager.GameNotificationChangeEvent>(OnChanged);
+
     protected override void OnDestroy() => UnregisterEvent<GameNotificationsManager.GameNotificationChangeEvent>(OnChanged);
 
     protected override void OnEnable()
     {
-        foreach (var data in GameNotificationTypes) Context.GameNotificationsManager.RegisterBehaviourType(data.Type);
+        foreach (var data in GameNotificationTypes)
+            Context.GameNotificationsManager.RegisterBehaviourType(data.Type);
         Refresh();
     }
 
-    protected override void OnDisable() {
-        foreach (var data in GameNotificationTypes) Context?.GameNotificationsManager.UnregisterBehaviourType(data.Type); }
+    protected override void OnDisable()
+    {
+        foreach (var data in GameNotificationTypes)
+            Context?.GameNotificationsManager.UnregisterBehaviourType(data.Type);
+    }
 
     private void OnChanged(GameNotificationsManager.GameNotificationChangeEvent _) => Refresh();
 
@@ -72,25 +98,31 @@ public sealed class GameNotificationBehaviour : ThornEngineBehavior<Presentation
     /// <summary>What can be taken counts more than what is only new.</summary>
     public void Refresh()
     {
-        var active = GameNotificationTypes.Where(static d =>
-            Context.GameNotificationsManager.IsActiveGameNotificationType(d.Type)).ToArray();
+        var active = GameNotificationTypes
+            .Where(static d => Context.GameNotificationsManager.IsActiveGameNotificationType(d.Type))
+            .ToArray();
         Holder.Object.Active = active.Length > 0 && !_isHiddenByOverride;
         Mark.Text = Array.Exists(active, static d => d.MarkType == GameNotificationMarkTypeEnum.EXCLAMATION_MARK) ? "!" : "?";
         bool wasHandVisible = _isHandVisible;
-        _isHandVisible = Holder.Object.Active
-            && Array.Exists(active, static d => d.ShowHand && Context.GameNotificationsManager.IsHandShown(d.Type));
-        if (_isHandVisible && !wasHandVisible) (_showHandDelayCounter, _handsShown) = (ShowHandDelay, 0);
-        if (!_isHandVisible) _tutorialHand?.HideHand();
+        _isHandVisible =
+            Holder.Object.Active && Array.Exists(active, static d => d.ShowHand && Context.GameNotificationsManager.IsHandShown(d.Type));
+        if (_isHandVisible && !wasHandVisible)
+            (_showHandDelayCounter, _handsShown) = (ShowHandDelay, 0);
+        if (!_isHandVisible)
+            _tutorialHand?.HideHand();
     }
 
     /// <summary>It waits while somebody else has the player's eyes: a lesson, a popup, a talk.</summary>
     private void ShowHand()
     {
         bool isFree = !Context.TutorialManager.IsTutorialActive() && !Context.PopupManager.IsAnyVisibleInstance();
-        if (isFree) _showHandDelayCounter -= Host.Clock.Delta;
+        if (isFree)
+            _showHandDelayCounter -= Host.Clock.Delta;
         bool isBusy = Host.Get<InputState>().Pressed();
-        if (_showHandDelayCounter <= (isBusy ? 0 : -HandTime)) (_showHandDelayCounter, _handsShown) = (HandRest, _handsShown + 1);
-        if (isBusy) _showHandDelayCounter = MathF.Max(_showHandDelayCounter, Busy);
+        if (_showHandDelayCounter <= (isBusy ? 0 : -HandTime))
+            (_showHandDelayCounter, _handsShown) = (HandRest, _handsShown + 1);
+        if (isBusy)
+            _showHandDelayCounter = MathF.Max(_showHandDelayCounter, Busy);
         if (!isFree || _showHandDelayCounter > 0 || _handsShown >= MostHands)
         {
             _tutorialHand?.HideHand();
@@ -104,8 +136,10 @@ public sealed class GameNotificationBehaviour : ThornEngineBehavior<Presentation
 
     protected override void Update()
     {
-        if (!Holder.Object.Active) return;
-        if (_isHandVisible) ShowHand();
+        if (!Holder.Object.Active)
+            return;
+        if (_isHandVisible)
+            ShowHand();
         double t = Host.Clock.Time % SwingEvery / SwingTime;
         Holder.Transform.LocalRotation = t > 1 ? Quaternion.Identity : Space.Turn(0, 0, 8 * (float)Math.Sin(t * 2 * Math.PI));
     }
@@ -127,16 +161,22 @@ public static class MarkPieces
             var holder = b.Mark("!");
             holder.Catches = false;
             // a tab that rests lies under its panel
-            if (button.Object.Get<TabCategoryButton>() != null) holder.Rect.AnchoredPosition -= new Vector2(30, 0);
+            if (button.Object.Get<TabCategoryButton>() != null)
+                holder.Rect.AnchoredPosition -= new Vector2(30, 0);
             button.Object.Add<GameNotificationBehaviour>(n =>
-                (n.GameNotificationTypes, n.Holder, n.Mark) = (kinds, holder, holder.Object.GetBelow<Label>()!));
+                (n.GameNotificationTypes, n.Holder, n.Mark) = (kinds, holder, holder.Object.GetBelow<Label>()!)
+            );
         });
         return button;
     }
 
     /// <summary>The same, and a hand shows it to new players.</summary>
-    public static Button MarksWithHand(this Button button, GameNotificationTypeEnum kind, TutorialHandBehavior.HandDirection wide,
-        TutorialHandBehavior.HandDirection tall)
+    public static Button MarksWithHand(
+        this Button button,
+        GameNotificationTypeEnum kind,
+        TutorialHandBehavior.HandDirection wide,
+        TutorialHandBehavior.HandDirection tall
+    )
     {
         button.Marks((GameNotificationBehaviour.GameNotificationData)kind with { ShowHand = true });
         button.Object.Get<GameNotificationBehaviour>()!.HandDirection = (wide, tall);

@@ -20,23 +20,32 @@ public sealed class MessageBoardButtonBehaviour : ThornEngineBehavior<Presentati
     }
 
     protected override void OnDestroy() => UnregisterEvent<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
+
     private void OnMessageBoardChanged(MessageBoardModel.OnMessageBoardChangedEvent _) => Refresh();
-    protected override void Update() { if (UpdateState.LowPriorityPrimeUpdate) Refresh(); }                // letters have their time
+
+    protected override void Update()
+    {
+        if (UpdateState.LowPriorityPrimeUpdate)
+            Refresh();
+    } // letters have their time
 
     private void Refresh()
     {
-        if (Context.GameModelContext.MessageBoardModelReadOnly is not { } board) return;
+        if (Context.GameModelContext.MessageBoardModelReadOnly is not { } board)
+            return;
         var letters = board.GetMessages();
         Object.Active = letters.Count > 0;
         int waiting = letters.Count(static m => m.IsWaiting());
-        if (waiting == _shown) return;
+        if (waiting == _shown)
+            return;
         _shown = waiting;
         _mark?.Destroy();
         _mark = null;
-        if (waiting > 0) Object.With(b =>
-        {
-            var mark = b.Mark($"{waiting}");
-            (mark.Catches, _mark) = (false, mark.Object);
-        });
+        if (waiting > 0)
+            Object.With(b =>
+            {
+                var mark = b.Mark($"{waiting}");
+                (mark.Catches, _mark) = (false, mark.Object);
+            });
     }
 }

@@ -15,12 +15,15 @@ namespace Quarrymoor.Ui.Messages;
 /// <summary>One letter: its lines and pictures, what is in it, and where it leads.</summary>
 public sealed class MessageBoardInfoBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private const string PictureBegins = "{{image('", PictureEnds = "')}}";
+    private const string PictureBegins = "{{image('",
+        PictureEnds = "')}}";
 
-    private Label _titleText = null!, _dateText = null!;
+    private Label _titleText = null!,
+        _dateText = null!;
     private Image _writer = null!;
     private ScrollView _body = null!;
-    private SceneObject _rewardPanel = null!, _slip = null!;
+    private SceneObject _rewardPanel = null!,
+        _slip = null!;
 
     /// <summary>The list says it, too.</summary>
     public Action<BoardMessage> Claimed { get; set; } = static _ => { };
@@ -31,15 +34,20 @@ public sealed class MessageBoardInfoBehaviour : ThornEngineBehavior<Presentation
         ui.Box("Letter", Place.Fill(), letter =>
         {
             info = letter.Object.Add<MessageBoardInfoBehaviour>();
-            info._writer = letter.Part<Image>("Writer", Place.BottomRight(12, 12, 340, 440), static i =>
-                (i.KeepAspect, i.Catches) = (true, false)).Tall(default, tall => info._writer.Object.Active = !tall);
-            info._slip = letter.Piece("note", Place.At(474, 34, 470, 566), slip =>
-            {
-                info._titleText = slip.Label("", Styles.Heading, Place.At(28, 22, 410, 44), Align.Left);
-                info._dateText = slip.Label("", Styles.Small with { Size = 20 }, Place.At(28, 66, 410, 28), Align.Left);
-                info._body = slip.Scroll(new Place(Vector2.Zero, Vector2.One, new(.5f, 1), new(0, -102), new(-56, -294)), static body =>
-                    body.Object.Add<Stack>(static s => (s.Vertical, s.Spacing, s.FitsHeight, s.Stretches) = (true, 12, true, true)));
-            }).Tall(Place.Top(476, 648, 640)).Object;
+            info._writer = letter
+                .Part<Image>("Writer", Place.BottomRight(12, 12, 340, 440), static i => (i.KeepAspect, i.Catches) = (true, false))
+                .Tall(default, tall => info._writer.Object.Active = !tall);
+            info._slip = letter
+                .Piece("note", Place.At(474, 34, 470, 566), slip =>
+                {
+                    info._titleText = slip.Label("", Styles.Heading, Place.At(28, 22, 410, 44), Align.Left);
+                    info._dateText = slip.Label("", Styles.Small with { Size = 20 }, Place.At(28, 66, 410, 28), Align.Left);
+                    info._body = slip.Scroll(new Place(Vector2.Zero, Vector2.One, new(.5f, 1), new(0, -102), new(-56, -294)), static body =>
+                        body.Object.Add<Stack>(static s => (s.Vertical, s.Spacing, s.FitsHeight, s.Stretches) = (true, 12, true, true))
+                    );
+                })
+                .Tall(Place.Top(476, 648, 640))
+                .Object;
         });
         return info;
     }
@@ -62,11 +70,13 @@ public sealed class MessageBoardInfoBehaviour : ThornEngineBehavior<Presentation
         {
             foreach (string line in (message.Body ?? "").Split('\n'))
                 if (line.Contains(PictureBegins))
-                    Context.AssetManager.SetCatalogSpriteAsync(body.Part<Image>("Picture", Place.At(0, 0, 400, 200), static i =>
-                        i.KeepAspect = true),
-                        Context.AssetManager.GetMessageSprite(line.Replace(PictureBegins, "").Replace(PictureEnds, "").Trim()));
+                    Context.AssetManager.SetCatalogSpriteAsync(
+                        body.Part<Image>("Picture", Place.At(0, 0, 400, 200), static i => i.KeepAspect = true),
+                        Context.AssetManager.GetMessageSprite(line.Replace(PictureBegins, "").Replace(PictureEnds, "").Trim())
+                    );
                 else
-                    body.Label("", Styles.Body, Place.At(0, 0, 400, 0), Align.TopLeft).Write(line, message.IsLocalized)
+                    body.Label("", Styles.Body, Place.At(0, 0, 400, 0), Align.TopLeft)
+                        .Write(line, message.IsLocalized)
                         .Object.Add<LayoutItem>();
         });
         content.Object.Get<Stack>()!.RebuildNow();
@@ -77,23 +87,30 @@ public sealed class MessageBoardInfoBehaviour : ThornEngineBehavior<Presentation
     {
         _rewardPanel?.Destroy();
         string? wayOn = message.Link == null ? null : MessageLinks.LabelOf(message.Link);
-        bool hasReward = !message.Reward.IsEmpty, leadsOn = wayOn != null;
-        _slip.With(slip => _rewardPanel = slip.Box("Below", new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 24), new(-40, 168)),
-            below =>
-        {
-            // what is taken lies in the same place in each letter: so nobody who takes one after the other is led away
-            if (hasReward) below.Piece("inset", Place.Fill(0, 84, 0, 0), inset => ShowReward(inset, message));
-            if (wayOn != null)
-                below.Brass(wayOn, hasReward ? Place.Top(0, 320, 72) : Place.Bottom(0, 320, 72), () =>
-                    MessageLinks.Follow(Context, message.Link!));
-        }).Object);
+        bool hasReward = !message.Reward.IsEmpty,
+            leadsOn = wayOn != null;
+        _slip.With(slip =>
+            _rewardPanel = slip.Box("Below", new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 24), new(-40, 168)), below =>
+            {
+                // what is taken lies in the same place in each letter: so nobody who takes one after the other is led away
+                if (hasReward)
+                    below.Piece("inset", Place.Fill(0, 84, 0, 0), inset => ShowReward(inset, message));
+                if (wayOn != null)
+                    below.Brass(wayOn, hasReward ? Place.Top(0, 320, 72) : Place.Bottom(0, 320, 72), () =>
+                        MessageLinks.Follow(Context, message.Link!)
+                    );
+            }).Object
+        );
         _rewardPanel!.Active = hasReward || leadsOn;
     }
 
     private void ShowReward(UiBuilder inset, BoardMessage message)
     {
-        inset.Things(Place.Left(18, 210, 44), message.Reward.All.Where(static i =>
-            Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i)), Align.Left);
+        inset.Things(
+            Place.Left(18, 210, 44),
+            message.Reward.All.Where(static i => Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i)),
+            Align.Left
+        );
         if (message.IsClaimed)
         {
             inset.Icon("kit/stamp", Place.Right(40, 88, 88));
@@ -104,7 +121,8 @@ public sealed class MessageBoardInfoBehaviour : ThornEngineBehavior<Presentation
         {
             claim.Interactable = false;
             Context.Give(message.Reward.All, ((RectTransform)claim.Transform).Center, () =>
-                Context.GameModelContext.Process(new ClaimMessageRewardInput(message.Id), GameModelContext.CommandProcessorType.Server));
+                Context.GameModelContext.Process(new ClaimMessageRewardInput(message.Id), GameModelContext.CommandProcessorType.Server)
+            );
             Claimed(message);
         });
     }

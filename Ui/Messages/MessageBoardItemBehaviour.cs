@@ -13,8 +13,11 @@ namespace Quarrymoor.Ui.Messages;
 /// <summary>A letter in the list: who wrote, about what, when, and what it is good for.</summary>
 public sealed class MessageBoardItemBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private const string STATE_MORE_INFO_DEFAULT = "default", STATE_MORE_INFO_CLAIM = "claim", STATE_MORE_INFO_CLAIMED = "claimed";
-    private const float Height = 116, SelectedHeight = 128;
+    private const string STATE_MORE_INFO_DEFAULT = "default",
+        STATE_MORE_INFO_CLAIM = "claim",
+        STATE_MORE_INFO_CLAIMED = "claimed";
+    private const float Height = 116,
+        SelectedHeight = 128;
 
     private Image _background = null!;
     private SceneObject _newRibbon = null!;
@@ -28,25 +31,35 @@ public sealed class MessageBoardItemBehaviour : ThornEngineBehavior<Presentation
         ui.Piece("card", Place.At(0, 0, 388, Height), card =>
         {
             // of everybody who writes there is a large picture and a small one
-            Context.AssetManager.SetCatalogSpriteAsync(card.Part<Image>("From", Place.Left(12, 88, 88), static i =>
-                (i.KeepAspect, i.Catches) = (true, false)), Context.AssetManager.GetMessageSprite(message.HeaderSprite?.Replace("art/",
-                    "icons/") ?? ""));
+            Context.AssetManager.SetCatalogSpriteAsync(
+                card.Part<Image>("From", Place.Left(12, 88, 88), static i => (i.KeepAspect, i.Catches) = (true, false)),
+                Context.AssetManager.GetMessageSprite(message.HeaderSprite?.Replace("art/", "icons/") ?? "")
+            );
             card.Label("", Styles.Strong with { Wraps = false, Least = 16 }, Place.At(112, 20, 256, 36), Align.Left)
                 .Write(message.Subject, message.IsLocalized);
             card.Label(message.Date(), Styles.Small with { Size = 20 }, Place.At(112, 60, 110, 30), Align.Left);
             var action = card.Label("", Styles.Small with { Size = 20, Color = Inks.Ink }, Place.BottomRight(16, 26, 140, 30), Align.Right);
-            if (!string.IsNullOrEmpty(message.ActionText)) LocalizationBehaviour.Handle(action, message.ActionText);
+            if (!string.IsNullOrEmpty(message.ActionText))
+                LocalizationBehaviour.Handle(action, message.ActionText);
             var reward = card.Icon("icons/tag", Place.BottomRight(14, 14, 40, 40));
             var taken = card.Icon("kit/stamp", Place.BottomRight(12, 10, 48, 48));
             var states = card.Object.Add<StateMachineComponent>();
-            foreach (var (name, shown) in new (string, Graphic)[]
-                { (STATE_MORE_INFO_DEFAULT, action), (STATE_MORE_INFO_CLAIM, reward), (STATE_MORE_INFO_CLAIMED, taken) })
-                states.MainStates.Add(new(name)
-                    { ObjectsToDisable = [action.Object, reward.Object, taken.Object], ObjectsToEnable = [shown.Object] });
+            foreach (
+                var (name, shown) in new (string, Graphic)[]
+                {
+                    (STATE_MORE_INFO_DEFAULT, action),
+                    (STATE_MORE_INFO_CLAIM, reward),
+                    (STATE_MORE_INFO_CLAIMED, taken),
+                }
+            )
+                states.MainStates.Add(
+                    new(name) { ObjectsToDisable = [action.Object, reward.Object, taken.Object], ObjectsToEnable = [shown.Object] }
+                );
             var mark = card.Mark("!").Object;
             card.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true)).SetClick(() => onClick(message));
             item = card.Object.Add<MessageBoardItemBehaviour>(i =>
-                (i.Message, i._background, i._newRibbon, i._moreInfoStateMachine) = (message, card.Object.Get<Image>()!, mark, states));
+                (i.Message, i._background, i._newRibbon, i._moreInfoStateMachine) = (message, card.Object.Get<Image>()!, mark, states)
+            );
         });
         return item;
     }
@@ -57,8 +70,11 @@ public sealed class MessageBoardItemBehaviour : ThornEngineBehavior<Presentation
         _background.Color = isSelected ? Inks.Leads : Inks.White;
         _background.Rect.Height = isSelected ? SelectedHeight : Height;
         _newRibbon.Active = !Message.IsRead;
-        _moreInfoStateMachine.SetState(Message.Reward.IsEmpty ? STATE_MORE_INFO_DEFAULT
-            : Message.IsClaimed ? STATE_MORE_INFO_CLAIMED : STATE_MORE_INFO_CLAIM);
+        _moreInfoStateMachine.SetState(
+            Message.Reward.IsEmpty ? STATE_MORE_INFO_DEFAULT
+            : Message.IsClaimed ? STATE_MORE_INFO_CLAIMED
+            : STATE_MORE_INFO_CLAIM
+        );
     }
 }
 
@@ -69,7 +85,8 @@ internal static class LetterPieces
     {
         label.Tags = isLocalized;
         LocalizationBehaviour.Handle(label, isLocalized ? text : null);
-        if (!isLocalized) label.Text = Plain(text);
+        if (!isLocalized)
+            label.Text = Plain(text);
         return label;
     }
 

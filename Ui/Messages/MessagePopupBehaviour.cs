@@ -14,17 +14,20 @@ public sealed record Message(string MessageLoca, string TitleLoca, Action? Agree
 public sealed class MessagePopupBehaviour : PopupOf<Message>
 {
     private Message _message = null!;
-    private Label _headline = null!, _text = null!;
-    private Button _ok = null!, _cancel = null!, _close = null!;
+    private Label _headline = null!,
+        _text = null!;
+    private Button _ok = null!,
+        _cancel = null!,
+        _close = null!;
 
     protected override void Build(UiBuilder ui) => ui.Paper(560, 320, null, paper =>
-    {
-        _text = paper.Label("", Styles.Story with { Size = 30 }, Place.Top(52, 480, 124), Align.Center);
-        _ok = paper.Brass("GUI010", Place.Bottom(40, 240, 72), OnOkButtonClicked);
-        _cancel = paper.Slate("GUI305", Place.BottomLeft(36, 40, 232, 72), OnClosePopup);
-        _headline = paper.Sign("", Vector2.Zero, 424);
-        _close = paper.Close(Place.Corner(Vector2.One, new(32, 32), new(64, 64)), OnClosePopup);
-    });
+        {
+            _text = paper.Label("", Styles.Story with { Size = 30 }, Place.Top(52, 480, 124), Align.Center);
+            _ok = paper.Brass("GUI010", Place.Bottom(40, 240, 72), OnOkButtonClicked);
+            _cancel = paper.Slate("GUI305", Place.BottomLeft(36, 40, 232, 72), OnClosePopup);
+            _headline = paper.Sign("", Vector2.Zero, 424);
+            _close = paper.Close(Place.Corner(Vector2.One, new(32, 32), new(64, 64)), OnClosePopup);
+        });
 
     protected override void Init(Message message)
     {
@@ -42,5 +45,9 @@ public sealed class MessagePopupBehaviour : PopupOf<Message>
         _message.Agreed?.Invoke();
     }
 
-    protected override void OnTappedBeside() { if (_message.Agreed == null) OnClosePopup(); }
+    protected override void OnTappedBeside()
+    {
+        if (_message.Agreed == null)
+            OnClosePopup();
+    }
 }

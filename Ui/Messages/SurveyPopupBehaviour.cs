@@ -18,21 +18,26 @@ public sealed record Survey(SurveyId SurveyId) : IShownBy<SurveyPopupBehaviour>;
 public sealed class SurveyPopupBehaviour : PopupOf<Survey>
 {
     private SurveyId _survey = null!;
-    private Label _titleText = null!, _body1Text = null!, _body2Text = null!;
+    private Label _titleText = null!,
+        _body1Text = null!,
+        _body2Text = null!;
     private Image _actorImage = null!;
     private RewardsPanelBehaviour _rewardContent = null!;
 
-    protected override void Build(UiBuilder ui) => ui.Paper(880, 500, null, p =>
-    {
-        _actorImage = p.Part<Image>("Actor", Place.BottomLeft(24, 17, 300, 380), i =>
-            (i.KeepAspect, i.Catches) = (true, false)).Tall(Place.Top(48, 240, 288));
-        _body1Text = p.Label("", Styles.Story with { Size = 30 }, Place.At(336, 56, 504, 80), Align.TopLeft).Tall(Place.Top(348, 576, 80));
-        _body2Text = p.Label("", Styles.Body, Place.At(336, 140, 504, 64), Align.TopLeft).Tall(Place.Top(436, 576, 64));
-        _rewardContent = p.Rewards(Place.At(336, 216, 504, 128)).Tall(Place.Top(520, 576, 128));
-        p.Brass("SURVEY_GO", Place.BottomRight(120, 40, 320, 84), GoToSurvey, main: true).Tall(Place.Bottom(44, 512, 96));
-        _titleText = p.Sign("", default, 700);
-        p.Close(Place.Corner(new(1), new(32, 32), new(64, 64)), OnClosePopup);
-    }).Tall(Place.Center(656, 840));
+    protected override void Build(UiBuilder ui) =>
+        ui.Paper(880, 500, null, p =>
+            {
+                _actorImage = p.Part<Image>("Actor", Place.BottomLeft(24, 17, 300, 380), i => (i.KeepAspect, i.Catches) = (true, false))
+                    .Tall(Place.Top(48, 240, 288));
+                _body1Text = p.Label("", Styles.Story with { Size = 30 }, Place.At(336, 56, 504, 80), Align.TopLeft)
+                    .Tall(Place.Top(348, 576, 80));
+                _body2Text = p.Label("", Styles.Body, Place.At(336, 140, 504, 64), Align.TopLeft).Tall(Place.Top(436, 576, 64));
+                _rewardContent = p.Rewards(Place.At(336, 216, 504, 128)).Tall(Place.Top(520, 576, 128));
+                p.Brass("SURVEY_GO", Place.BottomRight(120, 40, 320, 84), GoToSurvey, main: true).Tall(Place.Bottom(44, 512, 96));
+                _titleText = p.Sign("", default, 700);
+                p.Close(Place.Corner(new(1), new(32, 32), new(64, 64)), OnClosePopup);
+            })
+            .Tall(Place.Center(656, 840));
 
     protected override void Init(Survey survey)
     {
@@ -50,8 +55,10 @@ public sealed class SurveyPopupBehaviour : PopupOf<Survey>
     {
         var offered = Context.GameModelContext.SurveyModelReadOnly.GetSurvey(_survey);
         Context.GameModelContext.Process(new SurveyOpenInput(_survey), GameModelContext.CommandProcessorType.Server);
-        if (offered != null) Host.Get<Application>().Open(offered.Link);
-        else Log.Debug($"Can't find data to SurveyDefinitionID:{_survey.Id}");
+        if (offered != null)
+            Host.Get<Application>().Open(offered.Link);
+        else
+            Log.Debug($"Can't find data to SurveyDefinitionID:{_survey.Id}");
         OnClosePopup();
     }
 }

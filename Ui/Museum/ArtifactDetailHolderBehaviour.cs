@@ -20,11 +20,18 @@ namespace Quarrymoor.Ui.Museum;
 public sealed class ArtifactDetailHolderBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private ArtifactHolderBehaviour _artifactHolder = null!;
-    private Button _nextArtifact = null!, _prevArtifact = null!, _collectButton = null!;
-    private Label _partsAmount = null!, _nameText = null!, _aboutText = null!, _playMoreText = null!;
-    private SceneObject _partsHolder = null!, _zeroParts = null!;
+    private Button _nextArtifact = null!,
+        _prevArtifact = null!,
+        _collectButton = null!;
+    private Label _partsAmount = null!,
+        _nameText = null!,
+        _aboutText = null!,
+        _playMoreText = null!;
+    private SceneObject _partsHolder = null!,
+        _zeroParts = null!;
     private Image _rewardsHolder = null!;
-    private Stack _rewardsList = null!, _infoHolder = null!;
+    private Stack _rewardsList = null!,
+        _infoHolder = null!;
     private ScrollView _scrollView = null!;
     private List<MuseumSlotDefinition> _chapterSlots = [];
     private int _slotIndex;
@@ -37,20 +44,28 @@ public sealed class ArtifactDetailHolderBehaviour : ThornEngineBehavior<Presenta
     internal static ArtifactDetailHolderBehaviour Build(UiBuilder ui)
     {
         var detail = ui.Object.Add<ArtifactDetailHolderBehaviour>();
-        ui.Vitrine(Place.At(24, 24, 556, 576), vitrine =>
-        {
-            detail._artifactHolder = ArtifactHolderBehaviour.Build(vitrine, Place.Bottom(104, 440, 440));
-            detail._artifactHolder.Tall(Place.Bottom(104, 370, 370));
-            detail._zeroParts = vitrine.Icon("icons/question", Place.Center(128, 128, 0, 40)).Object;
-            vitrine.Panes(Place.Fill(27, 27, 27, 108), 1);
-        }, shelf =>
-        {
-            (detail._prevArtifact, detail._partsAmount, detail._nextArtifact) =
-                shelf.Pages(detail.OnPrevButtonClick, detail.OnNextButtonClick, 300);
-            detail._partsHolder = detail._partsAmount.Object.Parent!;
-            detail._prevArtifact.Named("museum_previous");
-            detail._nextArtifact.Named("museum_next");
-        }).Tall(Place.At(18, 30, 652, 504));
+        ui.Vitrine(
+                Place.At(24, 24, 556, 576),
+                vitrine =>
+                {
+                    detail._artifactHolder = ArtifactHolderBehaviour.Build(vitrine, Place.Bottom(104, 440, 440));
+                    detail._artifactHolder.Tall(Place.Bottom(104, 370, 370));
+                    detail._zeroParts = vitrine.Icon("icons/question", Place.Center(128, 128, 0, 40)).Object;
+                    vitrine.Panes(Place.Fill(27, 27, 27, 108), 1);
+                },
+                shelf =>
+                {
+                    (detail._prevArtifact, detail._partsAmount, detail._nextArtifact) = shelf.Pages(
+                        detail.OnPrevButtonClick,
+                        detail.OnNextButtonClick,
+                        300
+                    );
+                    detail._partsHolder = detail._partsAmount.Object.Parent!;
+                    detail._prevArtifact.Named("museum_previous");
+                    detail._nextArtifact.Named("museum_next");
+                }
+            )
+            .Tall(Place.At(18, 30, 652, 504));
         detail.BuildText(ui);
         return detail;
     }
@@ -62,15 +77,19 @@ public sealed class ArtifactDetailHolderBehaviour : ThornEngineBehavior<Presenta
             .Tall(Place.At(24, 590, 640, 32));
         _playMoreText = ui.Text("ARTIFACT_PLAY_MORE", Styles.Heading with { Size = 28 }, Place.At(608, 26, 600, 72))
             .Tall(Place.At(24, 548, 640, 72));
-        _scrollView = ui.Scroll(Place.At(600, 104, 620, 412), content => _infoHolder = content.Object.Add<Stack>(static s =>
-            (s.Vertical, s.Spacing, s.FitsWidth, s.FitsHeight, s.Padding) = (true, 2, true, true, new(6, 6, 6, 6))))
+        _scrollView = ui.Scroll(Place.At(600, 104, 620, 412), content =>
+                _infoHolder = content.Object.Add<Stack>(static s =>
+                    (s.Vertical, s.Spacing, s.FitsWidth, s.FitsHeight, s.Padding) = (true, 2, true, true, new(6, 6, 6, 6))
+                )
+            )
             .Tall(Place.At(28, 628, 640, 424));
         _rewardsHolder = ui.Piece("inset", Place.At(608, 526, 596, 74), inset =>
-        {
-            inset.Text("ARTIFACT_FOR_THE_WHOLE", Styles.Strong with { Size = 22 }, Place.Left(20, 170, 60));
-            _rewardsList = inset.Row(Place.Left(190, 200, 56), 22, static _ => { }, static r => r.Align = Align.Center);
-            _collectButton = inset.Brass("TAKE_IT", Place.Right(-2, 200, 84), OnCollectButtonClick, main: true);
-        }).Tall(Place.At(24, 1060, 640, 74));
+            {
+                inset.Text("ARTIFACT_FOR_THE_WHOLE", Styles.Strong with { Size = 22 }, Place.Left(20, 170, 60));
+                _rewardsList = inset.Row(Place.Left(190, 200, 56), 22, static _ => { }, static r => r.Align = Align.Center);
+                _collectButton = inset.Brass("TAKE_IT", Place.Right(-2, 200, 84), OnCollectButtonClick, main: true);
+            })
+            .Tall(Place.At(24, 1060, 640, 74));
     }
 
     // ---- what it shows
@@ -84,16 +103,22 @@ public sealed class ArtifactDetailHolderBehaviour : ThornEngineBehavior<Presenta
     }
 
     protected override void OnEnable() => RegisterEvent<ArtifactsModel.ArtifactCollectedEvent>(OnCollected);
+
     protected override void OnDisable() => UnregisterEvent<ArtifactsModel.ArtifactCollectedEvent>(OnCollected);
+
     private void OnCollected(ArtifactsModel.ArtifactCollectedEvent _) => ShowArtifact();
 
     public void ShowArtifact()
     {
-        var (model, definitions, artifact) =
-            (Context.GameModelContext.ArtifactsModelReadOnly, Context.GameModelContext.Definitions, Artifact);
+        var (model, definitions, artifact) = (
+            Context.GameModelContext.ArtifactsModelReadOnly,
+            Context.GameModelContext.Definitions,
+            Artifact
+        );
         var parts = definitions.GetArtifactPartDefinitions(artifact.Id);
         int owned = model.GetCollectArtifactPartsCount(artifact.Id, definitions);
-        bool isCollected = model.IsCollected(artifact.Id), isKnown = isCollected || owned > 0;
+        bool isCollected = model.IsCollected(artifact.Id),
+            isKnown = isCollected || owned > 0;
         _artifactHolder.Init(artifact.Id);
         (_zeroParts.Active, _playMoreText.Object.Active) = (!isKnown, !isKnown);
         (_nameText.Object.Active, _aboutText.Object.Active) = (isKnown, isKnown);
@@ -103,11 +128,13 @@ public sealed class ArtifactDetailHolderBehaviour : ThornEngineBehavior<Presenta
         _partsAmount.Text = $"{owned}/{parts.Count}";
 
         _infoHolder.Object.DestroyChildren();
-        foreach (var part in parts) _infoHolder.Object.With(list => ArtifactPartInfoHolderBehaviour.Build(list).Init(part, isCollected));
+        foreach (var part in parts)
+            _infoHolder.Object.With(list => ArtifactPartInfoHolderBehaviour.Build(list).Init(part, isCollected));
         _scrollView.Position = new(0, 1);
 
         _rewardsHolder.Object.Active = !isCollected && artifact.RewardsJson != null;
-        if (_rewardsHolder.Object.Active) ShowRewards(artifact.Reward!.Value);
+        if (_rewardsHolder.Object.Active)
+            ShowRewards(artifact.Reward!.Value);
         _collectButton.Object.Active = !isCollected && owned == parts.Count;
         _collectButton.Interactable = true;
         (_prevArtifact.Interactable, _nextArtifact.Interactable) = (_slotIndex > 0, _slotIndex < _chapterSlots.Count - 1);
@@ -123,6 +150,7 @@ public sealed class ArtifactDetailHolderBehaviour : ThornEngineBehavior<Presenta
     // ---- what can be pressed
 
     public void OnPrevButtonClick() => Turn(-1);
+
     public void OnNextButtonClick() => Turn(1);
 
     private void Turn(int by)
@@ -135,9 +163,12 @@ public sealed class ArtifactDetailHolderBehaviour : ThornEngineBehavior<Presenta
     {
         _collectButton.Interactable = false;
         var artifact = Artifact;
-        if (Context.Give(artifact.RewardsJson == null ? [] : artifact.Reward!.Value.All, _rewardsList.Rect.Center, () =>
-            Context.GameModelContext.Process(new ArtifactCollectInputData(artifact.Id),
-            GameModelContext.CommandProcessorType.Server))) return;
+        if (
+            Context.Give(artifact.RewardsJson == null ? [] : artifact.Reward!.Value.All, _rewardsList.Rect.Center, () =>
+                Context.GameModelContext.Process(new ArtifactCollectInputData(artifact.Id), GameModelContext.CommandProcessorType.Server)
+            )
+        )
+            return;
         Context.TellRefused();
         ShowArtifact();
     }

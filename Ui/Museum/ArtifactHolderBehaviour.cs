@@ -16,10 +16,15 @@ namespace Quarrymoor.Ui.Museum;
 /// </summary>
 public sealed class ArtifactHolderBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private static readonly Vector4 Shadow = Tint.Of(0x1A2A30), Lamp = Tint.Of(0xFFD98A, .85f), BlueLight = Tint.Of(0x9FE0F5, .75f),
-        WhiteLight = Tint.Of(0xFFFFFF, .16f), Before = Tint.Of(0x7D8A90);
+    private static readonly Vector4 Shadow = Tint.Of(0x1A2A30),
+        Lamp = Tint.Of(0xFFD98A, .85f),
+        BlueLight = Tint.Of(0x9FE0F5, .75f),
+        WhiteLight = Tint.Of(0xFFFFFF, .16f),
+        Before = Tint.Of(0x7D8A90);
 
-    private Image _light = null!, _shadowImage = null!, _fullImage = null!;
+    private Image _light = null!,
+        _shadowImage = null!,
+        _fullImage = null!;
     private SceneObject _partsHolder = null!;
 
     /// <param name="hasLights">a lamp over what was put together, and a blue light over what can be</param>
@@ -45,7 +50,8 @@ public sealed class ArtifactHolderBehaviour : ThornEngineBehavior<PresentationCo
     public void Init(ArtifactId artifactId, ArtifactPartId? showSpecificPart = null)
     {
         var (model, definitions) = (Context.GameModelContext.ArtifactsModelReadOnly, Context.GameModelContext.Definitions);
-        bool isCollected = model.IsCollected(artifactId), isWhole = model.CanCollectArtifact(artifactId, definitions),
+        bool isCollected = model.IsCollected(artifactId),
+            isWhole = model.CanCollectArtifact(artifactId, definitions),
             isShownWhole = showSpecificPart == null && (isCollected || isWhole);
         _partsHolder.DestroyChildren();
         (_fullImage.Object.Active, _shadowImage.Object.Active) = (isShownWhole, !isShownWhole);
@@ -60,6 +66,9 @@ public sealed class ArtifactHolderBehaviour : ThornEngineBehavior<PresentationCo
                     drawing.Color = showSpecificPart == null || part.Id == showSpecificPart ? Inks.White : Before;
                     Context.AssetManager.SetCatalogSpriteAsync(drawing, Context.AssetManager.GetArtifactPartSpritePath(part.Id).Large);
                 }
-        _light.Color = isCollected ? Lamp : isWhole ? BlueLight : WhiteLight;
+        _light.Color =
+            isCollected ? Lamp
+            : isWhole ? BlueLight
+            : WhiteLight;
     }
 }

@@ -25,13 +25,18 @@ public sealed record FoundPart(IReadOnlyTileModel Chest) : IShownBy<ArtifactPart
 /// </summary>
 public sealed class ArtifactPartPopupBehaviour : CameraFocusPopupBehaviour<FoundPart>
 {
-    private const string ShowRewards = "ShowRewards", ClaimRewards = "ClaimRewards";
-    private const float Width = 600, Height = 600;
+    private const string ShowRewards = "ShowRewards",
+        ClaimRewards = "ClaimRewards";
+    private const float Width = 600,
+        Height = 600;
 
     private ArtifactHolderBehaviour _artifactHolder = null!;
     private SceneObject _checkMark = null!;
-    private Label _titleText = null!, _descriptionTitleText = null!, _descriptionText = null!;
-    private Button _museumButton = null!, _claimButton = null!;
+    private Label _titleText = null!,
+        _descriptionTitleText = null!,
+        _descriptionText = null!;
+    private Button _museumButton = null!,
+        _claimButton = null!;
     private SequenceControllerBehaviour _sequenceController = null!;
     private Image _sheet = null!;
     private ArtifactId _artifactId = null!;
@@ -40,24 +45,36 @@ public sealed class ArtifactPartPopupBehaviour : CameraFocusPopupBehaviour<Found
 
     protected override void Build(UiBuilder ui)
     {
-        _sheet = ui.Paper(Width, Height, null, paper =>
-        {
-            paper.Piece("vitrine", Place.Top(44, 320, 320), glass =>
-                _artifactHolder = ArtifactHolderBehaviour.Build(glass, Place.Fill(34)));
-            _checkMark = paper.Icon("icons/check", Place.Top(34, 72, 72) with { Position = new(150, -34) }).Object;
-            _descriptionTitleText = paper.Label("", Styles.Strong, Place.Top(376, 520, 34), Align.Center);
-            _descriptionText = paper.Label("", Styles.Body with { Color = Inks.SoftInk }, Place.Top(410, 520, 56), Align.Center);
-            _museumButton = paper.Brass("POPUP_MUSEUM", Place.BottomLeft(36, 32, 256, 84), OpenMuseum, "icons/cabinet");
-            _claimButton = paper.Brass("TAKE_IT", Place.Bottom(32, 256, 84), Claim, main: true);
-            _titleText = paper.Sign("", System.Numerics.Vector2.Zero, Width - 136);
-        }, OnClosePopup);
+        _sheet = ui.Paper(
+            Width,
+            Height,
+            null,
+            paper =>
+            {
+                paper.Piece("vitrine", Place.Top(44, 320, 320), glass =>
+                    _artifactHolder = ArtifactHolderBehaviour.Build(glass, Place.Fill(34))
+                );
+                _checkMark = paper.Icon("icons/check", Place.Top(34, 72, 72) with { Position = new(150, -34) }).Object;
+                _descriptionTitleText = paper.Label("", Styles.Strong, Place.Top(376, 520, 34), Align.Center);
+                _descriptionText = paper.Label("", Styles.Body with { Color = Inks.SoftInk }, Place.Top(410, 520, 56), Align.Center);
+                _museumButton = paper.Brass("POPUP_MUSEUM", Place.BottomLeft(36, 32, 256, 84), OpenMuseum, "icons/cabinet");
+                _claimButton = paper.Brass("TAKE_IT", Place.Bottom(32, 256, 84), Claim, main: true);
+                _titleText = paper.Sign("", System.Numerics.Vector2.Zero, Width - 136);
+            },
+            OnClosePopup
+        );
         _sheet.Rect.AnchoredPosition = new(300, 0);
         _sheet.Tall(Place.Center(Width, Height, 0, -270));
         var graph = _sheet.Object.Add<GraphController>(g => g.Address = "Animations/FoundPart");
-        _sequenceController = Object.Add<SequenceControllerBehaviour>()
+        _sequenceController = Object
+            .Add<SequenceControllerBehaviour>()
             .Has(ShowRewards, new SequenceNodeAnimGraph(graph, input: "In", output: "Done"))
-            .Has(ClaimRewards, new SequenceNodeAnimGraph(graph, input: "Out", output: "Done"), new SequenceNodeDelay(.3f),
-                new SequenceNodeCallFunction(_ => OnClosePopup()));
+            .Has(
+                ClaimRewards,
+                new SequenceNodeAnimGraph(graph, input: "Out", output: "Done"),
+                new SequenceNodeDelay(.3f),
+                new SequenceNodeCallFunction(_ => OnClosePopup())
+            );
     }
 
     protected override void Init(FoundPart found)
@@ -65,15 +82,19 @@ public sealed class ArtifactPartPopupBehaviour : CameraFocusPopupBehaviour<Found
         Context.IngameManager.HideUI(HideUISourceType.PREMIUM_CHEST, stripes: false);
         FocusCamera(found.Chest.ReadOnlyLocationModel, found.Chest.LocationTileDefinition);
         _sheet.Object.Active = found.Chest is not IReadOnlyPremiumChestTileModel;
-        if (found.Chest is IReadOnlyPremiumChestTileModel heavy) Start(TakeAndShow(heavy));
-        else Show(found.Chest);
+        if (found.Chest is IReadOnlyPremiumChestTileModel heavy)
+            Start(TakeAndShow(heavy));
+        else
+            Show(found.Chest);
     }
 
     private IEnumerator<Wait> TakeAndShow(IReadOnlyPremiumChestTileModel chest)
     {
         yield return Wait.EndOfFrame;
-        chest.ReadOnlyLocationModel.ProcessClaimPremiumChestLootCommand(GameModelContext.CommandProcessorType.Server,
-            chest.LocationTileDefinition.Id);
+        chest.ReadOnlyLocationModel.ProcessClaimPremiumChestLootCommand(
+            GameModelContext.CommandProcessorType.Server,
+            chest.LocationTileDefinition.Id
+        );
         Context.LocationInitializerManagerBehaviour?.QueueManager.TellScripts();
         _sheet.Object.Active = true;
         Show(chest);
@@ -82,8 +103,10 @@ public sealed class ArtifactPartPopupBehaviour : CameraFocusPopupBehaviour<Found
     private void Show(IReadOnlyTileModel chest)
     {
         var (model, definitions) = (Context.GameModelContext.ArtifactsModelReadOnly, Context.GameModelContext.Definitions);
-        if (chest.GetRewards().All is not [{ Id: ItemType.ArtifactPart } item, ..]
-            || definitions.GetArtifactPartDefinition(new(item.Value)) is not { } part)
+        if (
+            chest.GetRewards().All is not [{ Id: ItemType.ArtifactPart } item, ..]
+            || definitions.GetArtifactPartDefinition(new(item.Value)) is not { } part
+        )
         {
             Model.Framework.Log.Error($"There is no part of an artifact in {chest.LocationTileDefinition.Id}.");
             OnClosePopup();

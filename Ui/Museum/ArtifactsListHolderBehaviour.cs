@@ -16,7 +16,8 @@ public sealed class ArtifactsListHolderBehaviour : ThornEngineBehavior<Presentat
 {
     private ScrollView _scrollView = null!;
     private Grid _cards = null!;
-    private Button _nextChapterButton = null!, _prevChapterButton = null!;
+    private Button _nextChapterButton = null!,
+        _prevChapterButton = null!;
     private Label _chaptersText = null!;
     private Action<MuseumSlotId> _openDetailScreen = null!;
     private List<QuestChapterDefinition> _activeChapters = [];
@@ -27,26 +28,45 @@ public sealed class ArtifactsListHolderBehaviour : ThornEngineBehavior<Presentat
     internal static ArtifactsListHolderBehaviour Build(UiBuilder ui, Action<MuseumSlotId> openDetailScreen)
     {
         var list = ui.Object.Add<ArtifactsListHolderBehaviour>(l => l._openDetailScreen = openDetailScreen);
-        ui.Vitrine(Place.Fill(24), vitrine =>
-        {
-            RectTransform reflection = null!;
-            vitrine.Box("Glass", Place.Fill(26, 26, 26, 106), glass =>
+        ui.Vitrine(
+            Place.Fill(24),
+            vitrine =>
             {
-                glass.Object.Add<Mask>();
-                reflection = glass.Panes(Place.Fill(-120, 0, -120, 0), 3);
-                list._scrollView = glass.Scroll(Place.Fill(), content => list._cards = content.Object.Add<Grid>(static g =>
-                    (g.Cell, g.Spacing, g.Padding, g.FitsWidth, g.FitsHeight) = (new(400, 444), new(40, 8), new(40, 0, 40, 0), true, true)),
-                    horizontal: true);
-            });
-            reflection.Object.Add<MuseumBackgroundParallaxBehaviour>(p => p.ScrollView = list._scrollView);
-            list._scrollView.Tall(Place.Fill(), tall =>
-            {
-                (list._scrollView.Horizontal, list._scrollView.Vertical, list._cards.Columns) = (!tall, tall, tall ? 1 : 99);
-                list._cards.Padding = tall ? new(94, 12, 94, 12) : new(40, 0, 40, 0);
-                list._cards.Ask();
-            });
-        }, shelf => (list._prevChapterButton, list._chaptersText, list._nextChapterButton) =
-            shelf.Pages(list.OnPrevChapterClick, list.OnNextChapterClick, 420));
+                RectTransform reflection = null!;
+                vitrine.Box("Glass", Place.Fill(26, 26, 26, 106), glass =>
+                {
+                    glass.Object.Add<Mask>();
+                    reflection = glass.Panes(Place.Fill(-120, 0, -120, 0), 3);
+                    list._scrollView = glass.Scroll(
+                        Place.Fill(),
+                        content =>
+                            list._cards = content.Object.Add<Grid>(static g =>
+                                (g.Cell, g.Spacing, g.Padding, g.FitsWidth, g.FitsHeight) = (
+                                    new(400, 444),
+                                    new(40, 8),
+                                    new(40, 0, 40, 0),
+                                    true,
+                                    true
+                                )
+                            ),
+                        horizontal: true
+                    );
+                });
+                reflection.Object.Add<MuseumBackgroundParallaxBehaviour>(p => p.ScrollView = list._scrollView);
+                list._scrollView.Tall(Place.Fill(), tall =>
+                {
+                    (list._scrollView.Horizontal, list._scrollView.Vertical, list._cards.Columns) = (!tall, tall, tall ? 1 : 99);
+                    list._cards.Padding = tall ? new(94, 12, 94, 12) : new(40, 0, 40, 0);
+                    list._cards.Ask();
+                });
+            },
+            shelf =>
+                (list._prevChapterButton, list._chaptersText, list._nextChapterButton) = shelf.Pages(
+                    list.OnPrevChapterClick,
+                    list.OnNextChapterClick,
+                    420
+                )
+        );
         return list;
     }
 
@@ -68,13 +88,16 @@ public sealed class ArtifactsListHolderBehaviour : ThornEngineBehavior<Presentat
             foreach (var slot in Context.GameModelContext.Definitions.MuseumSlotsOf(CurrentChapter.Id))
                 ArtifactSlotBehaviour.Build(list, slot, _openDetailScreen);
         });
-        (_prevChapterButton.Interactable, _nextChapterButton.Interactable) =
-            (_currentChapterIndex > 0, _currentChapterIndex < _activeChapters.Count - 1);
+        (_prevChapterButton.Interactable, _nextChapterButton.Interactable) = (
+            _currentChapterIndex > 0,
+            _currentChapterIndex < _activeChapters.Count - 1
+        );
         LocalizationBehaviour.Handle(_chaptersText, CurrentChapter.NameLocaKey);
         _scrollView.Position = new(0, 1);
     }
 
     public void OnPrevChapterClick() => Turn(-1);
+
     public void OnNextChapterClick() => Turn(1);
 
     private void Turn(int by)

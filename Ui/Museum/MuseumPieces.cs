@@ -20,11 +20,11 @@ internal static class MuseumPieces
 
     /// <summary>The light on the glass, as one picture or as several side by side.</summary>
     public static RectTransform Panes(this UiBuilder ui, in Place place, int count) => ui.Box("Panes", place, panes =>
-    {
-        for (int i = 0; i < count; i++)
-            panes.Image("kit/pane", new Place(new((float)i / count, 0), new((i + 1f) / count, 1), new(.5f), default, default)).Catches =
-                false;
-    });
+        {
+            for (int i = 0; i < count; i++)
+                panes.Image("kit/pane", new Place(new((float)i / count, 0), new((i + 1f) / count, 1), new(.5f), default, default)).Catches =
+                    false;
+        });
 
     /// <summary>What is shown now, and the way to the one before and the one after.</summary>
     public static (Button Previous, Label Name, Button Next) Pages(this UiBuilder ui, Action previous, Action next, float most)
@@ -47,9 +47,11 @@ internal static class MuseumPieces
 /// </summary>
 public sealed class MuseumBackgroundParallaxBehaviour : Component
 {
-    private Vector2 _startOffsetMin, _startOffsetMax;
+    private Vector2 _startOffsetMin,
+        _startOffsetMax;
 
     public ScrollView ScrollView { get; set; } = null!;
+
     /// <summary>Below 1 it travels only in the middle part of the way.</summary>
     public float ScrollNormalizedRange { get; set; } = 1;
 

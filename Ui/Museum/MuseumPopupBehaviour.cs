@@ -31,8 +31,10 @@ public sealed class MuseumPopupBehaviour : HousePopup
     }
 
     /// <summary>The shelf on which that artifact stands, wherever the story is.</summary>
-    public void ShowShelfOf(ArtifactId artifact) => _artifactListHolder.ShowChapter(
-        Context.GameModelContext.Definitions.Get<MuseumSlotDefinition>().FirstOrDefault(s => s.ArtifactId == artifact)?.QuestChapterId);
+    public void ShowShelfOf(ArtifactId artifact) =>
+        _artifactListHolder.ShowChapter(
+            Context.GameModelContext.Definitions.Get<MuseumSlotDefinition>().FirstOrDefault(s => s.ArtifactId == artifact)?.QuestChapterId
+        );
 
     public void OpenDetailScreen(MuseumSlotId slotId)
     {
@@ -45,7 +47,8 @@ public sealed class MuseumPopupBehaviour : HousePopup
     /// <summary>From one artifact back to all of them, and from there out.</summary>
     public void OnCloseButtonClick()
     {
-        if (_artifactListHolder.Object.Active) OnClosePopup();
+        if (_artifactListHolder.Object.Active)
+            OnClosePopup();
         else
         {
             _artifactListHolder.UpdateArtifactsList();

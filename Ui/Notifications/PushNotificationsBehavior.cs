@@ -16,10 +16,14 @@ public sealed class PushNotificationsBehavior : ThornEngineBehavior<Presentation
 {
     public static class NotificationId
     {
-        public const int FullEnergy = 1, Inactive24h = 2, Test = 3, DailyPuzzleChallengeTimesUp = 4;
+        public const int FullEnergy = 1,
+            Inactive24h = 2,
+            Test = 3,
+            DailyPuzzleChallengeTimesUp = 4;
     }
 
-    private const int SecondsOfADay = 86400, SecondsOfAnHour = 3600;
+    private const int SecondsOfADay = 86400,
+        SecondsOfAnHour = 3600;
 
     private IPushNotificationsService _service = null!;
     private Application _application = null!;
@@ -39,36 +43,43 @@ public sealed class PushNotificationsBehavior : ThornEngineBehavior<Presentation
 
     protected override void OnDestroy()
     {
-        if (_application == null) return;
+        if (_application == null)
+            return;
         _application.FocusChanged -= OnApplicationFocus;
         _application.PauseChanged -= OnApplicationPause;
         CancelAll();
     }
 
     private void OnApplicationFocus() => Pause(!_application.Focused);
+
     private void OnApplicationPause() => Pause(_application.Paused);
 
     private void Pause(bool isPaused)
     {
-        if (_isPaused == isPaused) return;
+        if (_isPaused == isPaused)
+            return;
         _isPaused = isPaused;
         RefreshSchedule();
     }
 
     private void RefreshSchedule()
     {
-        if (_isPaused) Schedule();
-        else CancelAll();
+        if (_isPaused)
+            Schedule();
+        else
+            CancelAll();
     }
 
     private void CancelAll()
     {
-        if (_service.Initialized) _service.CancelAllNotifications();
+        if (_service.Initialized)
+            _service.CancelAllNotifications();
     }
 
     private void Schedule()
     {
-        if (!_service.Initialized || !Context.MainContext.GameModelInitalized) return;
+        if (!_service.Initialized || !Context.MainContext.GameModelInitalized)
+            return;
         SetFullEnergyNotification();
         SetInactive24hNotification();
         SetTestNotification();
@@ -78,37 +89,52 @@ public sealed class PushNotificationsBehavior : ThornEngineBehavior<Presentation
     private void SetFullEnergyNotification()
     {
         int seconds = Context.EnergyManager.GetFullEnergyRaiseEstimateSeconds();
-        if (seconds > 0) ScheduleNotification(NotificationId.FullEnergy, Now.AddSeconds(seconds));
+        if (seconds > 0)
+            ScheduleNotification(NotificationId.FullEnergy, Now.AddSeconds(seconds));
     }
 
     private void SetInactive24hNotification() => ScheduleNotification(NotificationId.Inactive24h, Now.AddSeconds(SecondsOfADay));
+
     private void SetTestNotification() => ScheduleNotification(NotificationId.Test, Now.AddSeconds(60));
 
     /// <summary>An hour before it ends. Of several the last one in the list decides.</summary>
     private void SetDailyPuzzleChallengeTimesUpNotification()
     {
-        long now = new DateTimeOffset(Context.ServerTime, TimeSpan.Zero).ToUnixTimeSeconds(), seconds = -1;
+        long now = new DateTimeOffset(Context.ServerTime, TimeSpan.Zero).ToUnixTimeSeconds(),
+            seconds = -1;
         foreach (var challenge in Context.GameModelContext.DailyPuzzleChallengesModelReadOnly.GetAllDPCs())
             if (new DateTimeOffset(challenge.ExpireAt, TimeSpan.Zero).ToUnixTimeSeconds() - now - SecondsOfAnHour is >= 1 and var left)
                 seconds = left;
-        if (seconds > 0) ScheduleNotification(NotificationId.DailyPuzzleChallengeTimesUp, Now.AddSeconds(seconds));
+        if (seconds > 0)
+            ScheduleNotification(NotificationId.DailyPuzzleChallengeTimesUp, Now.AddSeconds(seconds));
     }
 
     private void ScheduleNotification(int id, DateTime scheduledTime)
     {
-        if (!_service.Initialized) return;
+        if (!_service.Initialized)
+            return;
         if (Context.GameModelContext.Definitions.GetPushNotificationDefinition(id) is not { } definition)
         {
             Log.Warning($"Missing notification definition! id={id}");
             return;
         }
-        if (!definition.Enabled) return;
+        if (!definition.Enabled)
+            return;
         var earliest = Now.AddMinutes(definition.TimeFromPlayerLastAction);
         var trigger = scheduledTime < earliest ? earliest : scheduledTime;
-        string title = LocalizationProvider.Translate(definition.Title), text = LocalizationProvider.Translate(definition.Text);
+        string title = LocalizationProvider.Translate(definition.Title),
+            text = LocalizationProvider.Translate(definition.Text);
         if (definition.RepeatInterval == 0)
             _service.ScheduleNotification(trigger, title, text, id, definition.GetData(), definition.Profile);
-        else _service.ScheduleNotificationRepeating(trigger, definition.RepeatInterval * 60, title, text, id, definition.GetData(),
-            definition.Profile);
+        else
+            _service.ScheduleNotificationRepeating(
+                trigger,
+                definition.RepeatInterval * 60,
+                title,
+                text,
+                id,
+                definition.GetData(),
+                definition.Profile
+            );
     }
 }

@@ -10,8 +10,8 @@ using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Screens;
-using Quarrymoor.World.Interface;
 using Quarrymoor.World;
+using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Pet;
 
@@ -24,12 +24,15 @@ namespace Quarrymoor.Ui.Pet;
 public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private const double SPEEDUP_REMAINING_THRESHOLD = 3;
+
     /// <summary>Seconds.</summary>
     private const float Moment = 6;
 
     private Button _activateButton = null!;
-    private Label _text = null!, _invitationText = null!;
-    private Image _invitation = null!, _picture = null!;
+    private Label _text = null!,
+        _invitationText = null!;
+    private Image _invitation = null!,
+        _picture = null!;
     private MultiMaterialBuyButtonBehaviour _speedUp = null!;
     private PetManager _pets = null!;
     private bool _showCooldown;
@@ -50,7 +53,9 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
             speedUp.Button.Tall(Above(200, 64));
             Label invitationText = null!;
             var invitation = ui.Piece("tip", Beside(410, 76), tip =>
-                invitationText = tip.Label("", Styles.Tip, Place.Fill(16, 4, 16, 6), Align.Center)).Tall(Above(410, 76));
+                    invitationText = tip.Label("", Styles.Tip, Place.Fill(16, 4, 16, 6), Align.Center)
+                )
+                .Tall(Above(410, 76));
             invitation.Catches = false;
             button.Object.Add<LastTileFinderButtonBehaviour>(b =>
             {
@@ -69,10 +74,13 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     }
 
     protected override void OnDestroy() => _pets.RemoveLtsStateChangedListener(Refresh);
+
     protected override void Update()
     {
-        if (_invitation.Object.Active && !Context.PopupManager.IsAnyVisibleInstance()) _invites -= Host.Clock.Delta;
-        if (UpdateState.LowPriorityPrimeUpdate && (_showCooldown || _invitation.Object.Active)) Refresh();
+        if (_invitation.Object.Active && !Context.PopupManager.IsAnyVisibleInstance())
+            _invites -= Host.Clock.Delta;
+        if (UpdateState.LowPriorityPrimeUpdate && (_showCooldown || _invitation.Object.Active))
+            Refresh();
     }
 
     protected override void OnEnable()
@@ -84,36 +92,51 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     /// <summary>Its rest matters only to whoever could send it out: while it leads, the button says to how many finds.</summary>
     private void Refresh()
     {
-        bool isEnabled = _pets.IsLastTileFinderEnabled(), leads = _pets.IsLastTileFinderActive();
+        bool isEnabled = _pets.IsLastTileFinderEnabled(),
+            leads = _pets.IsLastTileFinderActive();
         Object.Active = isEnabled;
-        if (!isEnabled) return;
+        if (!isEnabled)
+            return;
         double remaining = Pet.GetCooldownSecondsLeft();
         _showCooldown = !leads && remaining > SPEEDUP_REMAINING_THRESHOLD;
         _invitation.Object.Active = Pet.LtfWasNeverUsed && !_showCooldown && !leads && _invites > 0;
-        if (_invitation.Object.Active) LocalizationBehaviour.Handle(_invitationText, "PET_INVITES", FindsAtOnce);
+        if (_invitation.Object.Active)
+            LocalizationBehaviour.Handle(_invitationText, "PET_INVITES", FindsAtOnce);
         _activateButton.Face!.Color = leads ? Inks.Leads : Vector4.One;
         _speedUp.Object.Active = _showCooldown && Host.Clock.Time < _wakesUntil;
         _picture.Picture = Host.Get<Assets>().Get<Picture>(_showCooldown ? "icons/clock" : "icons/dig");
-        if (leads) LocalizationBehaviour.Handle(_text, "PET_LEADS", _pets.GetMapIslandData()!.LtfCount);
-        else if (!_showCooldown) LocalizationBehaviour.Handle(_text, "PET_SEARCH");
+        if (leads)
+            LocalizationBehaviour.Handle(_text, "PET_LEADS", _pets.GetMapIslandData()!.LtfCount);
+        else if (!_showCooldown)
+            LocalizationBehaviour.Handle(_text, "PET_SEARCH");
         else
         {
             LocalizationBehaviour.Handle(_text, null);
             _text.Text = $"{(int)remaining / 3600}h{(int)remaining / 60 % 60}m";
-            _speedUp.Init(BuyButtonType.Preferred, [Pet.CalculateCooldownSpeedupPrice().All[0]], SpeedUp,
-                LocalizationProvider.Translate("PET_WAKE"));
+            _speedUp.Init(
+                BuyButtonType.Preferred,
+                [Pet.CalculateCooldownSpeedupPrice().All[0]],
+                SpeedUp,
+                LocalizationProvider.Translate("PET_WAKE")
+            );
             _speedUp.MarkWhatIsMissing();
         }
     }
 
     /// <summary>As many as it can find, or as are left.</summary>
-    private int FindsAtOnce => _pets.GetMapIslandData() is { } island ? Math.Min(island.TotalProgress - island.CurrentProgress,
-        Context.GameModelContext.Definitions.GetPetLevelDefinition(Pet.Level)!.LtfNumberOfTiles) : 0;
+    private int FindsAtOnce =>
+        _pets.GetMapIslandData() is { } island
+            ? Math.Min(
+                island.TotalProgress - island.CurrentProgress,
+                Context.GameModelContext.Definitions.GetPetLevelDefinition(Pet.Level)!.LtfNumberOfTiles
+            )
+            : 0;
 
     private void Activate()
     {
         int rests = Pet.GetCooldownSecondsLeft();
-        if (_pets.GetMapIslandData() is not { } island) return;
+        if (_pets.GetMapIslandData() is not { } island)
+            return;
         if (rests > 0 && island.IsLtfActivated)
             FloatingNotificationTextProvider.ShowText("PET_LEADS_ON", 4, Pet.GetCallName(), island.LtfCount);
         else if (rests > 0)
@@ -121,8 +144,10 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
             _wakesUntil = Host.Clock.Time + Moment;
             FloatingNotificationTextProvider.ShowText("PET_RESTS", 4, Pet.GetCallName(), (rests + 59) / 60);
         }
-        else if (IsNeededElsewhere(island)) Context.PopupManager.Open<PetExhaustedPopupBehaviour>();
-        else SendOut();
+        else if (IsNeededElsewhere(island))
+            Context.PopupManager.Open<PetExhaustedPopupBehaviour>();
+        else
+            SendOut();
         Refresh();
     }
 
@@ -133,7 +158,8 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
             FloatingNotificationTextProvider.ShowText("PET_GOES", 4, Pet.GetCallName(), island.LtfCount);
     }
 
-    private static bool IsNeededElsewhere(IMapIslandDataReadOnly island) => !island.IsLtfActivated
+    private static bool IsNeededElsewhere(IMapIslandDataReadOnly island) =>
+        !island.IsLtfActivated
         && Pet.LtfActivations >= Context.GameModelContext.Definitions.GetPetLevelDefinition(Pet.Level)!.LtfActivationsLimit;
 
     /// <summary>Nobody pays to wake it where it would not come anyway.</summary>
@@ -142,7 +168,9 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
         var price = Pet.CalculateCooldownSpeedupPrice();
         if (_pets.GetMapIslandData() is { } island && IsNeededElsewhere(island))
             Context.PopupManager.Open<PetExhaustedPopupBehaviour>();
-        else if (!Context.GameModelContext.MaterialsModelReadOnly.HasEnough(price)) Context.PopupManager.Open(new MissingPrice(price));
-        else if (Context.Do(new PetSpeedUpLtfCooldownInput())) Activate();
+        else if (!Context.GameModelContext.MaterialsModelReadOnly.HasEnough(price))
+            Context.PopupManager.Open(new MissingPrice(price));
+        else if (Context.Do(new PetSpeedUpLtfCooldownInput()))
+            Activate();
     }
 }

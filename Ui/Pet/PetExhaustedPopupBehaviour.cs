@@ -16,16 +16,23 @@ public sealed class PetExhaustedPopupBehaviour : PlainPopup
     private Label _bodyText = null!;
     private Image _coat = null!;
 
-    private static IMapIslandDataReadOnly? Elsewhere => Context.GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas()
-        .Find(static island => island.IsLtfActivated);
+    private static IMapIslandDataReadOnly? Elsewhere =>
+        Context.GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Find(static island => island.IsLtfActivated);
 
-    protected override void Build(UiBuilder ui) => ui.Paper(620, 420, "POPUP_PET_EXHAUSTED", paper =>
-    {
-        _coat = paper.Icon("icons/delver", Place.Top(52, 128, 128));
-        _bodyText = paper.Label("", Styles.Body, Place.Fill(48, 188, 48, 120), Align.Center);
-        paper.Brass("GUI247", Place.BottomLeft(36, 28, 262, 80), GoToMapButtonClick, "icons/map");
-        paper.Brass("PET_HERE", Place.BottomRight(36, 28, 262, 80), CallButtonClick, main: true);
-    }, OnClosePopup);
+    protected override void Build(UiBuilder ui) =>
+        ui.Paper(
+            620,
+            420,
+            "POPUP_PET_EXHAUSTED",
+            paper =>
+            {
+                _coat = paper.Icon("icons/delver", Place.Top(52, 128, 128));
+                _bodyText = paper.Label("", Styles.Body, Place.Fill(48, 188, 48, 120), Align.Center);
+                paper.Brass("GUI247", Place.BottomLeft(36, 28, 262, 80), GoToMapButtonClick, "icons/map");
+                paper.Brass("PET_HERE", Place.BottomRight(36, 28, 262, 80), CallButtonClick, main: true);
+            },
+            OnClosePopup
+        );
 
     public override void OnOpenPopup()
     {
@@ -33,11 +40,16 @@ public sealed class PetExhaustedPopupBehaviour : PlainPopup
         var model = Context.GameModelContext;
         if (model.PetModelReadOnly.PetSkinId is { } coat)
             Context.AssetManager.SetCatalogSpriteAsync(_coat, Context.AssetManager.GetPetSkinSpritePath(coat));
-        _bodyText.Tags = false;                                             // players think of every name
+        _bodyText.Tags = false; // players think of every name
         var island = Elsewhere;
         string? place = island == null ? null : model.Definitions.GetMapIslandDefinition(island.MapIslandDefinitionId)!.LocationNameLocaKey;
-        LocalizationBehaviour.Handle(_bodyText, "GUI248", model.PetModelReadOnly.GetCallName(),
-            place == null ? "" : LocalizationProvider.Translate(place), island?.LtfCount ?? 0);
+        LocalizationBehaviour.Handle(
+            _bodyText,
+            "GUI248",
+            model.PetModelReadOnly.GetCallName(),
+            place == null ? "" : LocalizationProvider.Translate(place),
+            island?.LtfCount ?? 0
+        );
     }
 
     private void GoToMapButtonClick()
@@ -51,8 +63,11 @@ public sealed class PetExhaustedPopupBehaviour : PlainPopup
     private void CallButtonClick()
     {
         OnClosePopup();
-        if (Elsewhere is { } island && Context.Do(new PetEndLtfInput(island.MapIslandDefinitionId))
-            && Context.GameModelContext.PetModelReadOnly.GetCooldownSecondsLeft() == 0)
+        if (
+            Elsewhere is { } island
+            && Context.Do(new PetEndLtfInput(island.MapIslandDefinitionId))
+            && Context.GameModelContext.PetModelReadOnly.GetCooldownSecondsLeft() == 0
+        )
             LastTileFinderButtonBehaviour.SendOut();
     }
 }

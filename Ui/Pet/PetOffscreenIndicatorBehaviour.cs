@@ -11,9 +11,14 @@ namespace Quarrymoor.Ui.Pet;
 /// <summary>The delver leads out of the picture: an arrow at its edge says where to, smaller the further it is.</summary>
 public sealed class PetOffscreenIndicatorBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private const float MinIndicatorScale = .3f, MaxIndicatorScale = 1, OffscreenIndicatorScaleDistance = 2000;
+    private const float MinIndicatorScale = .3f,
+        MaxIndicatorScale = 1,
+        OffscreenIndicatorScaleDistance = 2000;
 
-    private RectTransform _indicator = null!, _indicatorArrow = null!, _offscreenRect = null!, _borderRect = null!;
+    private RectTransform _indicator = null!,
+        _indicatorArrow = null!,
+        _offscreenRect = null!,
+        _borderRect = null!;
 
     internal static void Build(UiBuilder ui)
     {
@@ -21,17 +26,19 @@ public sealed class PetOffscreenIndicatorBehaviour : ThornEngineBehavior<Present
         holder.Object.With(box =>
         {
             var offscreen = box.Box("Seen", Place.Fill());
-            var border = (RectTransform)box.Part<Group>("Border", Place.Fill(360, 110, 220, 72))
-                .Tall(Place.Fill(80, 420, 80, 290)).Transform;                              // clear of the buttons
+            var border = (RectTransform)
+                box.Part<Group>("Border", Place.Fill(360, 110, 220, 72)).Tall(Place.Fill(80, 420, 80, 290)).Transform; // clear of the buttons
             RectTransform arrow = null!;
             var indicator = box.Box("Indicator", Place.Center(96, 96), i =>
             {
                 arrow = i.Box("Arrow", Place.Fill(), static a =>
-                    a.Icon("kit/pointer", Place.Top(-16, 34, 40)).Transform.LocalRotation = Space.Turn(0, 0, 90));
+                    a.Icon("kit/pointer", Place.Top(-16, 34, 40)).Transform.LocalRotation = Space.Turn(0, 0, 90)
+                );
                 i.Piece("medal", Place.Fill(), static m => m.Icon("icons/delver", Place.Center(64, 64))).Catches = false;
             });
-            holder.Object.Add<PetOffscreenIndicatorBehaviour>(p => (p._indicator, p._indicatorArrow, p._offscreenRect, p._borderRect) =
-                (indicator, arrow, offscreen, border));
+            holder.Object.Add<PetOffscreenIndicatorBehaviour>(p =>
+                (p._indicator, p._indicatorArrow, p._offscreenRect, p._borderRect) = (indicator, arrow, offscreen, border)
+            );
         });
     }
 
@@ -39,23 +46,27 @@ public sealed class PetOffscreenIndicatorBehaviour : ThornEngineBehavior<Present
 
     protected override void Update()
     {
-        if (!_indicator.Object.Active && !UpdateState.HighPriorityPrimeUpdate) return;
-        _indicator.Object.Active = Context.PetManager.IsLastTileFinderActive() && Context.PetManager.GetPetSceneObject is { } pet
-            && Show(pet);
+        if (!_indicator.Object.Active && !UpdateState.HighPriorityPrimeUpdate)
+            return;
+        _indicator.Object.Active =
+            Context.PetManager.IsLastTileFinderActive() && Context.PetManager.GetPetSceneObject is { } pet && Show(pet);
     }
 
     /// <returns>false: the delver is in the picture</returns>
     private bool Show(SceneObject pet)
     {
-        if (Host.Get<Cameras>().Main is not { } camera) return false;
+        if (Host.Get<Cameras>().Main is not { } camera)
+            return false;
         var seen = camera.ToScreen(pet.Transform.Position);
         var at = new Vector2(seen.X, seen.Y);
         var (low, high) = UiRectToScreenSpace(_offscreenRect);
-        if (at == Vector2.Clamp(at, low, high)) return false;
+        if (at == Vector2.Clamp(at, low, high))
+            return false;
         (low, high) = UiRectToScreenSpace(_borderRect);
         var edge = Vector2.Clamp(at, low, high);
         _indicator.Position = new(edge, 0);
-        float scale = MaxIndicatorScale
+        float scale =
+            MaxIndicatorScale
             - MathF.Min(Vector2.Distance(at, edge) / OffscreenIndicatorScaleDistance, MaxIndicatorScale - MinIndicatorScale);
         _indicator.LocalScale = new(scale, scale, 1);
         var way = at - edge;

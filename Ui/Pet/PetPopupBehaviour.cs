@@ -18,7 +18,8 @@ public sealed class PetPopupBehaviour : HousePopup
 
     private readonly List<PetShopItemData> _itemData = [];
     private LayoutAnimatorPooled<PetShopItemBehaviour, PetShopItemData> _layoutAnimator = null!;
-    private PetShopItemData? _selectedPetShopItem, _activePetShopItem;
+    private PetShopItemData? _selectedPetShopItem,
+        _activePetShopItem;
     private Label _petNameText = null!;
     private Image _petAvatarImage = null!;
     private GraphController _animGraphController = null!;
@@ -28,28 +29,40 @@ public sealed class PetPopupBehaviour : HousePopup
     protected override void Build(UiBuilder ui)
     {
         ui.Page("POPUP_PET", OnClosePopup, page => page.Wall("earth", Place.Fill(20), wall =>
-        {
-            wall.Piece("niche", Place.At(36, 44, 400, 400), niche =>
-                _petAvatarImage = niche.Part<Image>("Avatar", Place.Fill(52, 64, 52, 16), static i =>
-                (i.KeepAspect, i.Catches) = (true, false)))
-                .Tall(Place.Top(44, 400, 400));
-            wall.Piece("field", Place.At(36, 468, 316, 72), name =>
-                _petNameText = name.Label("", Styles.Heading, Place.Fill(24, 0, 16, 2)))
-                .Tall(Place.Corner(new(.5f, 1), new(-42, -460), new(316, 72)));
-            wall.Brass("", Place.At(364, 468, 72, 72), OnRenameButtonClick, "icons/pencil")
-                .Tall(Place.Corner(new(.5f, 1), new(164, -460), new(72, 72)));
-            Grid list = null!;
-            wall.Scroll(Place.Fill(468, 8, 20, 8), content => list = content.Object.Add<Grid>(static g =>
-                (g.Cell, g.Spacing, g.Padding, g.FitsWidth, g.FitsHeight, g.Columns) =
-                (new(PetShopItemBehaviour.Width, PetShopItemBehaviour.Height), new(22, 22), new(16, 34, 16, 16), true, true, 3)))
-                .Tall(Place.Fill(0, 552, 0, 8), tall =>
-                {
-                    list.Padding = tall ? new(10, 16, 10, 16) : new(16, 34, 16, 16);
-                    list.Spacing = tall ? new(12, 22) : new(22, 22);
-                    list.Ask();
-                });
-            _layoutAnimator = new(list, list.Cell, PetShopItemBehaviour.Build, true, 1);
-        }));
+            {
+                wall.Piece("niche", Place.At(36, 44, 400, 400), niche =>
+                        _petAvatarImage = niche.Part<Image>("Avatar", Place.Fill(52, 64, 52, 16), static i =>
+                            (i.KeepAspect, i.Catches) = (true, false)
+                        )
+                    )
+                    .Tall(Place.Top(44, 400, 400));
+                wall.Piece("field", Place.At(36, 468, 316, 72), name =>
+                        _petNameText = name.Label("", Styles.Heading, Place.Fill(24, 0, 16, 2))
+                    )
+                    .Tall(Place.Corner(new(.5f, 1), new(-42, -460), new(316, 72)));
+                wall.Brass("", Place.At(364, 468, 72, 72), OnRenameButtonClick, "icons/pencil")
+                    .Tall(Place.Corner(new(.5f, 1), new(164, -460), new(72, 72)));
+                Grid list = null!;
+                wall.Scroll(Place.Fill(468, 8, 20, 8), content =>
+                        list = content.Object.Add<Grid>(static g =>
+                            (g.Cell, g.Spacing, g.Padding, g.FitsWidth, g.FitsHeight, g.Columns) = (
+                                new(PetShopItemBehaviour.Width, PetShopItemBehaviour.Height),
+                                new(22, 22),
+                                new(16, 34, 16, 16),
+                                true,
+                                true,
+                                3
+                            )
+                        )
+                    )
+                    .Tall(Place.Fill(0, 552, 0, 8), tall =>
+                    {
+                        list.Padding = tall ? new(10, 16, 10, 16) : new(16, 34, 16, 16);
+                        list.Spacing = tall ? new(12, 22) : new(22, 22);
+                        list.Ask();
+                    });
+                _layoutAnimator = new(list, list.Cell, PetShopItemBehaviour.Build, true, 1);
+            }));
         Counters = ui.HouseCounters((MaterialIdEnum.COINS, Resource.Tallies), (MaterialIdEnum.GEM, Resource.Lampstones));
         _animGraphController = Object.Add<GraphController>(static g => g.Address = "Animations/Pet");
         _animGraphController.On("OnPetSkinAnimatedChange", _ => RefreshPetSkin(false));
@@ -62,11 +75,14 @@ public sealed class PetPopupBehaviour : HousePopup
         _selectedPetShopItem = _activePetShopItem = null;
         foreach (var skin in Context.GameModelContext.Definitions.GetPetSkinDefinitions())
         {
-            bool isActive = Model.IsPetSkinActive(skin.Id), hasSkin = Model.HasPetSkin(skin.Id);
-            if (!isActive && !hasSkin && !skin.IsVisibleInShop) continue;
+            bool isActive = Model.IsPetSkinActive(skin.Id),
+                hasSkin = Model.HasPetSkin(skin.Id);
+            if (!isActive && !hasSkin && !skin.IsVisibleInShop)
+                continue;
             var item = new PetShopItemData(skin, OnShopItemSelect, OnShopItemAction) { HasSkin = hasSkin, IsActive = isActive };
             _itemData.Add(item);
-            if (isActive) _activePetShopItem = item;
+            if (isActive)
+                _activePetShopItem = item;
         }
         _layoutAnimator.SetInstances(_itemData, playFadeInAnimation: true);
         RefreshPetName();
@@ -93,14 +109,18 @@ public sealed class PetPopupBehaviour : HousePopup
     /// <param name="animate">it turns round, and has another coat when its face is seen again</param>
     public void RefreshPetSkin(bool animate)
     {
-        if (animate) _animGraphController.Run("OnPetSkinChanged");
+        if (animate)
+            _animGraphController.Run("OnPetSkinChanged");
         else if (Model.PetSkinId is { } skin)
             Context.AssetManager.SetCatalogSpriteAsync(_petAvatarImage, Context.AssetManager.GetPetSkinSpritePath(skin));
     }
 
     private void OnPetNameChanged(PetModel.PetNameChangedEvent _) => RefreshPetName();
+
     private void OnPetActiveSkinChanged(PetModel.PetActiveSkinChangedEvent _) => RefreshPetSkin(true);
+
     private void OnPetSkinBought(PetModel.PetSkinBoughtEvent _) => _animGraphController.Run("OnPetSkinBoughtEvent");
+
     private static void OnRenameButtonClick() => Context.PopupManager.Open(new FoundPet(IsKnown: true));
 
     // ---- the coats
@@ -117,10 +137,12 @@ public sealed class PetPopupBehaviour : HousePopup
                 Context.PopupManager.Open(new MissingPrice(item.Definition.Price!.Value));
                 return;
             }
-            if (!Context.Do(new PetPurchaseSkinInput(item.Definition.Id))) return;
+            if (!Context.Do(new PetPurchaseSkinInput(item.Definition.Id)))
+                return;
             item.HasSkin = true;
         }
-        if (!Context.Do(new PetActivateSkinInput(item.Definition.Id))) return;
+        if (!Context.Do(new PetActivateSkinInput(item.Definition.Id)))
+            return;
         UpdateSelected(item);
         UpdateActive(item);
     }

@@ -21,6 +21,7 @@ public sealed class PetShopItemData(PetSkinDefinition definition, Action<PetShop
     public bool HasSkin { get; set; }
     public bool IsSelected { get; set; }
     public bool IsActive { get; set; }
+
     /// <summary>The card that shows it last.</summary>
     internal PetShopItemBehaviour? Item { get; set; }
 }
@@ -28,14 +29,20 @@ public sealed class PetShopItemData(PetSkinDefinition definition, Action<PetShop
 /// <summary>One coat. What it costs stands on it; the button to buy or wear it comes when it is chosen.</summary>
 public sealed class PetShopItemBehaviour : ThornEngineBehavior<PresentationContext>, ILayoutElementInitiator<PetShopItemData>
 {
-    public const float Width = 200, Height = 246;
-    private static readonly Vector4 PurchasedColor = Vector4.One, NonPurchasedColor = new(1, 1, 1, .7f);
+    public const float Width = 200,
+        Height = 246;
+    private static readonly Vector4 PurchasedColor = Vector4.One,
+        NonPurchasedColor = new(1, 1, 1, .7f);
 
-    private Image _petSkinImage = null!, _activeGlowImage = null!, _selectedGlowImage = null!, _activeHolder = null!;
+    private Image _petSkinImage = null!,
+        _activeGlowImage = null!,
+        _selectedGlowImage = null!,
+        _activeHolder = null!;
     private Label _name = null!;
     private ResourceBehaviour _resource = null!;
     private MultiMaterialBuyButtonBehaviour _buyButton = null!;
-    private Button _selectButton = null!, _activateButton = null!;
+    private Button _selectButton = null!,
+        _activateButton = null!;
     private GraphController _animGraphController = null!;
 
     public PetShopItemData Data { get; private set; } = null!;
@@ -51,7 +58,8 @@ public sealed class PetShopItemBehaviour : ThornEngineBehavior<PresentationConte
             item._activeGlowImage.Color = Inks.Leads;
             (item._activeGlowImage.Catches, item._selectedGlowImage.Catches) = (false, false);
             item._petSkinImage = card.Part<Image>("Picture", Place.Top(12, 108, 108), static i =>
-                (i.KeepAspect, i.Catches) = (true, false));
+                (i.KeepAspect, i.Catches) = (true, false)
+            );
             item._name = card.Label("", Styles.Strong with { Wraps = false }, Place.Top(124, 180, 32), Align.Center);
             item._resource = card.Price(Place.Bottom(24, 110, 40));
             item._activeHolder = card.Icon("icons/check", Place.Bottom(16, 56, 56));
@@ -88,7 +96,9 @@ public sealed class PetShopItemBehaviour : ThornEngineBehavior<PresentationConte
         _activateButton.Object.Active = hasSkin && isSelected && !isActive;
         _buyButton.Object.Active = !hasSkin && isSelected;
         _resource.Object.Active = !hasSkin && !isSelected;
-        if (animate && isSelected) _animGraphController.Run("OnSelectedEvent");
-        if (animate && isActive) _animGraphController.Run("OnActivatedEvent");
+        if (animate && isSelected)
+            _animGraphController.Run("OnSelectedEvent");
+        if (animate && isActive)
+            _animGraphController.Run("OnActivatedEvent");
     }
 }

@@ -32,7 +32,11 @@ namespace Quarrymoor.Ui.Popups;
 public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 {
     private PresentationContext _context = null!;
-    private bool _pendingLevelUp, _pendingPet, _surveyShown, _messageBoardShown, _specialOfferShown;
+    private bool _pendingLevelUp,
+        _pendingPet,
+        _surveyShown,
+        _messageBoardShown,
+        _specialOfferShown;
     private readonly HashSet<QuestId> _pendingQuests = [];
     private readonly HashSet<GiftId> _pendingGifts = [];
     private readonly Dictionary<MapIslandId, MapIslandData.MapStarCompletionRewardReadyToCollectEvent> _wonStars = [];
@@ -54,7 +58,8 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 
     public void Dispose()
     {
-        if (_context == null) return;
+        if (_context == null)
+            return;
         _context.EventAggregator.Unregister<QuestModel.QuestCompletedEvent>(OnQuestCompleted);
         _context.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         _context.EventAggregator.Unregister<MapIslandData.MapStarCompletionRewardReadyToCollectEvent>(OnStarsWon);
@@ -65,7 +70,8 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         _context.EventAggregator.Unregister<OnScreenChangedEvent>(OnScreenChanged);
         _context.EventAggregator.Unregister<LocationModel.ArtifactPartChestOpenedEvent>(OnArtifactPartChestOpened);
         _context.EventAggregator.Unregister<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(
-            OnLocationInitialized);
+            OnLocationInitialized
+        );
     }
 
     private void OnLocationInitialized(LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent _)
@@ -86,11 +92,16 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     private void CheckGifts()
     {
         foreach (var gift in _context.GameModelContext.GiftModelReadOnly.GetGifts())
-            if (_pendingGifts.Add(gift.Id)) PopupQueueBehaviour.Enqueue(() =>
-            {
-                _pendingGifts.Remove(gift.Id);
-                if (_context.GameModelContext.GiftModelReadOnly.GetGift(gift.Id) != null) _context.PopupManager.Open(new Gift(gift.Id));
-            }, PopupQueueBehaviour.LevelUpPopupPriority);
+            if (_pendingGifts.Add(gift.Id))
+                PopupQueueBehaviour.Enqueue(
+                    () =>
+                    {
+                        _pendingGifts.Remove(gift.Id);
+                        if (_context.GameModelContext.GiftModelReadOnly.GetGift(gift.Id) != null)
+                            _context.PopupManager.Open(new Gift(gift.Id));
+                    },
+                    PopupQueueBehaviour.LevelUpPopupPriority
+                );
     }
 
     private void OnPetActivated(PetModel.PetActivatedEvent _) => CheckPet();
@@ -99,13 +110,18 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     private void CheckPet()
     {
         var pet = _context.GameModelContext.PetModelReadOnly;
-        if (_pendingPet || !pet.IsActive || !string.IsNullOrEmpty(pet.PetName)) return;
+        if (_pendingPet || !pet.IsActive || !string.IsNullOrEmpty(pet.PetName))
+            return;
         _pendingPet = true;
-        PopupQueueBehaviour.Enqueue(() =>
-        {
-            _pendingPet = false;
-            if (string.IsNullOrEmpty(pet.PetName)) _context.PopupManager.Open(new FoundPet());
-        }, PopupQueueBehaviour.SpecialOfferPopupPriority);
+        PopupQueueBehaviour.Enqueue(
+            () =>
+            {
+                _pendingPet = false;
+                if (string.IsNullOrEmpty(pet.PetName))
+                    _context.PopupManager.Open(new FoundPet());
+            },
+            PopupQueueBehaviour.SpecialOfferPopupPriority
+        );
     }
 
     private void OnSpecialOfferReceived(ShopModel.OnSpecialOfferReceivedEvent _) => CheckSpecialOffer();
@@ -113,22 +129,29 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     /// <summary>One in a run, and only what the player has not seen: afterwards it waits on the wagon.</summary>
     private void CheckSpecialOffer()
     {
-        if (_specialOfferShown || NewOffer() == null) return;
+        if (_specialOfferShown || NewOffer() == null)
+            return;
         _specialOfferShown = true;
-        PopupQueueBehaviour.Enqueue(() =>
-        {
-            if (NewOffer() is { } offer) _context.PopupManager.Open(new SpecialOffer(offer));
-        }, PopupQueueBehaviour.SpecialOfferPopupPriority);
+        PopupQueueBehaviour.Enqueue(
+            () =>
+            {
+                if (NewOffer() is { } offer)
+                    _context.PopupManager.Open(new SpecialOffer(offer));
+            },
+            PopupQueueBehaviour.SpecialOfferPopupPriority
+        );
     }
 
     private SpecialOfferSessionData? NewOffer()
     {
         var model = _context.GameModelContext;
         return model.ShopModelReadOnly.GetFirstSpecialOfferForBuy(model.Definitions, _context.ServerTime) is { PresentedAt: null } offer
-            ? offer : null;
+            ? offer
+            : null;
     }
 
     private void OnMessageBoardChanged(MessageBoardModel.OnMessageBoardChangedEvent _) => CheckMessageBoard();
+
     private void OnScreenChanged(OnScreenChangedEvent _) => CheckMessageBoard();
 
     /// <summary>
@@ -137,16 +160,24 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     /// </summary>
     private void CheckMessageBoard()
     {
-        if (_context.GameModelContext?.GetReadOnly<IReadOnlyMessageBoardModel>() is not { } board) return;
+        if (_context.GameModelContext?.GetReadOnly<IReadOnlyMessageBoardModel>() is not { } board)
+            return;
         foreach (var message in board.GetMessages())
-            if (!message.IsRead && message.IsShowOnScreen(_context.ScreenManager.ActiveScreen)
-                && (!_messageBoardShown || string.IsNullOrEmpty(message.ShowOnScreen)))
+            if (
+                !message.IsRead
+                && message.IsShowOnScreen(_context.ScreenManager.ActiveScreen)
+                && (!_messageBoardShown || string.IsNullOrEmpty(message.ShowOnScreen))
+            )
             {
                 _messageBoardShown = true;
-                PopupQueueBehaviour.Enqueue(() =>
-                {
-                    if (!message.IsRead) _context.PopupManager.Open(new Letters(message.Id));
-                }, PopupQueueBehaviour.SpecialOfferPopupPriority);
+                PopupQueueBehaviour.Enqueue(
+                    () =>
+                    {
+                        if (!message.IsRead)
+                            _context.PopupManager.Open(new Letters(message.Id));
+                    },
+                    PopupQueueBehaviour.SpecialOfferPopupPriority
+                );
                 return;
             }
     }
@@ -160,10 +191,14 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     {
         _surveyShown = true;
         _context.GameModelContext.Process(new SurveyPresentInput(survey), GameModelContext.CommandProcessorType.Server);
-        PopupQueueBehaviour.Enqueue(() =>
-        {
-            if (_context.GameModelContext.SurveyModelReadOnly.GetSurvey(survey) != null) _context.PopupManager.Open(new Survey(survey));
-        }, PopupQueueBehaviour.SpecialOfferPopupPriority);
+        PopupQueueBehaviour.Enqueue(
+            () =>
+            {
+                if (_context.GameModelContext.SurveyModelReadOnly.GetSurvey(survey) != null)
+                    _context.PopupManager.Open(new Survey(survey));
+            },
+            PopupQueueBehaviour.SpecialOfferPopupPriority
+        );
     }
 
     /// <summary>All stars of an island that wait come at once, with those that were won while the popup was on its way.</summary>
@@ -171,7 +206,8 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     {
         bool isOnItsWay = _wonStars.TryGetValue(e.MapIslandId, out var before);
         _wonStars[e.MapIslandId] = e with { TrackDwh = e.TrackDwh || before.TrackDwh };
-        if (!isOnItsWay) PopupQueueBehaviour.Enqueue(() => OpenStars(e.MapIslandId), PopupQueueBehaviour.LocationCompletionPopupPriority);
+        if (!isOnItsWay)
+            PopupQueueBehaviour.Enqueue(() => OpenStars(e.MapIslandId), PopupQueueBehaviour.LocationCompletionPopupPriority);
     }
 
     private void OpenStars(MapIslandId island)
@@ -180,26 +216,38 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         if (won.TrackDwh)
             foreach (var star in won.Stars)
                 _context.MainContext.EventTracking.Send(
-                    new MapRatingEvent(island, _context.GameModelContext.Definitions.GetMapCompletionStarDefinition(star).StarProgression));
+                    new MapRatingEvent(island, _context.GameModelContext.Definitions.GetMapCompletionStarDefinition(star).StarProgression)
+                );
         _context.PopupManager.Open(new WonStars(won.Stars, () =>
-        {
-            _wonStars.Remove(island);
-            _context.GameModelContext.MapModelReadOnly.GetMapIslandReadOnlyData(island)
-                ?.TriggerEventsIfMapCompletionStarCanBeCollected(trackDwh: false);
-        }));
+            {
+                _wonStars.Remove(island);
+                _context
+                    .GameModelContext.MapModelReadOnly.GetMapIslandReadOnlyData(island)
+                    ?.TriggerEventsIfMapCompletionStarCanBeCollected(trackDwh: false);
+            }));
     }
 
-    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent e) { if (e.MaterialId == (int)MaterialIdEnum.XP) CheckLevelUp(); }
+    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent e)
+    {
+        if (e.MaterialId == (int)MaterialIdEnum.XP)
+            CheckLevelUp();
+    }
 
     /// <summary>One level at a time; the next one is looked for when this one has been taken.</summary>
     private void CheckLevelUp()
     {
         var model = _context.GameModelContext;
-        if (_pendingLevelUp || model.Definitions.GetNextPlayerLevelDefinition(model.PlayerModelReadOnly.Level) is not { } next
-            || model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.XP) < next.Xp) return;
+        if (
+            _pendingLevelUp
+            || model.Definitions.GetNextPlayerLevelDefinition(model.PlayerModelReadOnly.Level) is not { } next
+            || model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.XP) < next.Xp
+        )
+            return;
         _pendingLevelUp = true;
-        PopupQueueBehaviour.Enqueue(() =>
-            _context.PopupManager.Open(new LevelUp(next, Collect, OnLevelUpClosed)), PopupQueueBehaviour.LevelUpPopupPriority);
+        PopupQueueBehaviour.Enqueue(
+            () => _context.PopupManager.Open(new LevelUp(next, Collect, OnLevelUpClosed)),
+            PopupQueueBehaviour.LevelUpPopupPriority
+        );
     }
 
     private bool Collect() => _context.GameModelContext.Process(new PlayerLevelUpInput(), GameModelContext.CommandProcessorType.Server);
@@ -217,9 +265,10 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     private void Offer(QuestId quest)
     {
         if (_pendingQuests.Add(quest))
-            PopupQueueBehaviour.Enqueue(() =>
-            _context.PopupManager.Open(new QuestCompleted(quest, () => _pendingQuests.Remove(quest))),
-            PopupQueueBehaviour.LocationCompletionPopupPriority);
+            PopupQueueBehaviour.Enqueue(
+                () => _context.PopupManager.Open(new QuestCompleted(quest, () => _pendingQuests.Remove(quest))),
+                PopupQueueBehaviour.LocationCompletionPopupPriority
+            );
     }
 }
 

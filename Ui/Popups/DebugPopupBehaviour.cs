@@ -11,8 +11,14 @@ public sealed class DebugPopupBehaviour : PlainPopup
 
     private Button RestartButton { get; set; } = null!;
 
-    protected override void Build(UiBuilder ui) => ui.Paper(520, 260, "POPUP_DEBUG", paper =>
-        RestartButton = paper.Brass(Words.Literal("Restart"), Place.Center(300, 84, 0, -8), static () => { }), OnClosePopup);
+    protected override void Build(UiBuilder ui) =>
+        ui.Paper(
+            520,
+            260,
+            "POPUP_DEBUG",
+            paper => RestartButton = paper.Brass(Words.Literal("Restart"), Place.Center(300, 84, 0, -8), static () => { }),
+            OnClosePopup
+        );
 
     public override void OnOpenPopup()
     {

@@ -17,7 +17,8 @@ internal sealed class LocationPopups(PresentationContext context) : ILocationPop
 {
     public static void AddTo(PresentationContext context)
     {
-        if (context.Find<ILocationPopups>() == null) context.Add<ILocationPopups>(new LocationPopups(context));
+        if (context.Find<ILocationPopups>() == null)
+            context.Add<ILocationPopups>(new LocationPopups(context));
     }
 
     public bool IsSpeechOpen => context.PopupManager.IsVisible<SpeechPopupBehaviour>();
@@ -27,10 +28,13 @@ internal sealed class LocationPopups(PresentationContext context) : ILocationPop
 
     public void OpenSign(LocationTileDefinition sign, Action onClosed) =>
         context.PopupManager.Open(new Sign(sign.LocaKey, sign.ManualInput, onClosed));
+
     public void OpenPremiumChest(IReadOnlyPremiumChestTileModel chest)
     {
-        if (chest.GetRewardsType() == RewardsTypeEnum.ArtifactPart) context.PopupManager.Open(new FoundPart(chest));
-        else context.PopupManager.Open(new HeavyChest(chest));
+        if (chest.GetRewardsType() == RewardsTypeEnum.ArtifactPart)
+            context.PopupManager.Open(new FoundPart(chest));
+        else
+            context.PopupManager.Open(new HeavyChest(chest));
     }
 
     public void OpenCombinationLock(TileId tileId) => context.PopupManager.Open(new DialLock(tileId));

@@ -35,15 +35,22 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         var pulse = new SequenceNodeAnimGraph(dataKey: QuestStepHolderBehaviour.Item);
         var talk = new SequenceNodeCallFunction(_ => QuestStepHolder.CheckHiddenTalkToObjectives());
         SequenceNode rebuild = new SequenceNodeCallFunction(_ => QuestStepHolder.RebuildUI());
-        _sequences = Object.Add<SequenceControllerBehaviour>()
-            .Has("IncrementObjective", pulse).Has("DoneObjective", pulse)
+        _sequences = Object
+            .Add<SequenceControllerBehaviour>()
+            .Has("IncrementObjective", pulse)
+            .Has("DoneObjective", pulse)
             .Has("MaterialIncrementObjective", QuestStepHolderBehaviour.WaitForFinds(), pulse)
-                .Has("MaterialDoneObjective", QuestStepHolderBehaviour.WaitForFinds(), pulse, talk)
-            .Has("QuestStepCompleted", new SequenceNodeDelay(.6f), new SequenceNodeWaitFunction(static _ => PopupQueueBehaviour.IsCalm()),
-                new SequenceNodeConditionFunction(IsQuestOver, "LastQuestStepCompleted", "StepDone"))
-                .Has("StepDone", [.. Banner.Steps(StepDone), rebuild]).Has("LastQuestStepCompleted", rebuild)
+            .Has("MaterialDoneObjective", QuestStepHolderBehaviour.WaitForFinds(), pulse, talk)
+            .Has(
+                "QuestStepCompleted",
+                new SequenceNodeDelay(.6f),
+                new SequenceNodeWaitFunction(static _ => PopupQueueBehaviour.IsCalm()),
+                new SequenceNodeConditionFunction(IsQuestOver, "LastQuestStepCompleted", "StepDone")
+            )
+            .Has("StepDone", [.. Banner.Steps(StepDone), rebuild])
+            .Has("LastQuestStepCompleted", rebuild)
             .Has("AchievementCompleted", Banner.Steps(AchievementCompletedNotification.BannerOf))
-                .Has("Unlocked", Banner.Steps(static data => data.Get<Banner>("Unlocked")));
+            .Has("Unlocked", Banner.Steps(static data => data.Get<Banner>("Unlocked")));
         QuestStepHolder.SequenceController = _sequences;
     }
 
@@ -75,13 +82,16 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
     }
 
     private void OnQuestActiveChanged(QuestsModel.QuestActiveChangedEvent _) => QuestStepHolder.RebuildUI();
+
     private void OnLanded(LootFloatManager.LootLandedEvent landed) => QuestStepHolder.OnMaterialLanded(landed.MaterialId);
 
     /// <summary>Good word opens the way to the next place.</summary>
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent change)
     {
-        if (change.Amount < 0) QuestStepHolder.OnMaterialSpent(change.MaterialId);
-        if (change.MaterialId == (int)MaterialIdEnum.FAME) QuestStepHolder.LookForNextPlace();
+        if (change.Amount < 0)
+            QuestStepHolder.OnMaterialSpent(change.MaterialId);
+        if (change.MaterialId == (int)MaterialIdEnum.FAME)
+            QuestStepHolder.LookForNextPlace();
     }
 
     private void OnAchievementProgressIncreased(AchievementsModel.OnAchievementIncreaseProgressEvent evt)
@@ -93,27 +103,43 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
     /// <summary>What came with a new level has been read there.</summary>
     private void OnUnlocked(UiUnlockedEvent evt)
     {
-        if (LevelUpPopupBehaviour.OpenedBy(Context.GameModelContext.PlayerModelReadOnly.Level)?.Name == evt.Name) return;
-        if (UnlockTexts.Of(evt.Name) is { } opened) Tell(opened.Title, opened.Text, opened.Icon);
+        if (LevelUpPopupBehaviour.OpenedBy(Context.GameModelContext.PlayerModelReadOnly.Level)?.Name == evt.Name)
+            return;
+        if (UnlockTexts.Of(evt.Name) is { } opened)
+            Tell(opened.Title, opened.Text, opened.Icon);
     }
 
     /// <summary>With its last chest the puzzle of the day is over, and no way out says so.</summary>
     private void OnPuzzleChestTaken(DailyPuzzleChallengesModel.OnDailyPuzzleChallengeClaimRewardEvent _)
     {
         var model = Context.GameModelContext;
-        if (model.GetCurrentLocation() is { } here
+        if (
+            model.GetCurrentLocation() is { } here
             && model.DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(here.LocationDefinitionId) is { } puzzle
-            && puzzle.GetRewardClaimProgress() >= puzzle.GetRewardClaimTotal())
+            && puzzle.GetRewardClaimProgress() >= puzzle.GetRewardClaimTotal()
+        )
             Tell("PUZZLE_SOLVED", "PUZZLE_SOLVED_NEXT", "icons/map", Context.LoadMap);
     }
 
     /// <summary>What sending it out has brought, and whether it has to rest now.</summary>
-    private void OnPetDone(MapIslandData.LtfEndedEvent search) => Tell("PET_DONE", search.IsBare ? "PET_DONE_BARE" : "PET_DONE_RESTS",
-        "icons/delver", null, Context.GameModelContext.PetModelReadOnly.GetCallName(), search.Found);
+    private void OnPetDone(MapIslandData.LtfEndedEvent search) =>
+        Tell(
+            "PET_DONE",
+            search.IsBare ? "PET_DONE_BARE" : "PET_DONE_RESTS",
+            "icons/delver",
+            null,
+            Context.GameModelContext.PetModelReadOnly.GetCallName(),
+            search.Found
+        );
 
     private void Tell(string title, string text, string icon, Action? tapped = null, params object[] titleArgs) =>
-        _sequences.RunOrScheduleSequence("Unlocked", new SequenceData().Add("Unlocked",
-            new Banner(title, text, [Host.Get<Assets>().Get<Picture>(icon)], tapped) { TitleArgs = titleArgs }));
+        _sequences.RunOrScheduleSequence(
+            "Unlocked",
+            new SequenceData().Add(
+                "Unlocked",
+                new Banner(title, text, [Host.Get<Assets>().Get<Picture>(icon)], tapped) { TitleArgs = titleArgs }
+            )
+        );
 
     /// <summary>What the next step asks for was there already, and the whole quest has been celebrated.</summary>
     private static bool IsQuestOver(SequenceData data) =>

@@ -32,12 +32,18 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
 
     private QuestCompleted _quest = null!;
     private QuestDefinition _questDefinition = null!;
-    private List<ItemVO> _rewards = [], _doubleableRewards = [];
-    private bool _rewardHasBeenDoubled, _wasClaimed;
+    private List<ItemVO> _rewards = [],
+        _doubleableRewards = [];
+    private bool _rewardHasBeenDoubled,
+        _wasClaimed;
 
-    private Label _name = null!, _doubleableTitle = null!;
-    private Image _stamp = null!, _standard = null!, _doubleable = null!;
-    private RewardsPanelBehaviour _rewardsPanel = null!, _doubleableRewardsPanel = null!;
+    private Label _name = null!,
+        _doubleableTitle = null!;
+    private Image _stamp = null!,
+        _standard = null!,
+        _doubleable = null!;
+    private RewardsPanelBehaviour _rewardsPanel = null!,
+        _doubleableRewardsPanel = null!;
     private VideoButtonBehaviour _doubleRewardButton = null!;
     private Button _claimRewardButton = null!;
     private StorylineProgressBehaviour _storylineProgress = null!;
@@ -50,8 +56,9 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     {
         var sheet = ui.Paper(768, 600, "POPUP_QUEST_COMPLETED", paper =>
         {
-            _name = paper.Label("", Styles.Heading with { Size = 38 }, Place.Top(56, 440, 48), Align.Center)
-                .Tall(Place.Top(56, 456, 48) with { Position = new(-72, -56) });                 // beside the stamp
+            _name = paper
+                .Label("", Styles.Heading with { Size = 38 }, Place.Top(56, 440, 48), Align.Center)
+                .Tall(Place.Top(56, 456, 48) with { Position = new(-72, -56) }); // beside the stamp
             _stamp = paper.Image("kit/stamp", Place.TopRight(44, 22, 120, 120));
             _stamp.Catches = false;
             (_standard, _, _rewardsPanel) = Inset(paper, "QUEST_REWARD_YOURS");
@@ -60,13 +67,18 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
             _storylineProgress = paper.Storyline(new Place(Vector2.Zero, Vector2.UnitX, new(.5f, 0), new(0, 134), new(-80, 36)));
             _claimRewardButton = paper.Brass("TAKE_IT", Place.Bottom(24, 320, 84), OnClaimRewardClicked, main: true);
         });
-        sheet.Rect.AnchoredPosition = new(0, -44);                      // where a new level and stars have their button, too
+        sheet.Rect.AnchoredPosition = new(0, -44); // where a new level and stars have their button, too
         sheet.Tall(Place.Center(672, 880), _ => Arrange());
         _animGraphController = Object.Add<GraphController>(g => g.Address = "Animations/QuestCompleted");
-        _sequenceController = Object.Add<SequenceControllerBehaviour>()
+        _sequenceController = Object
+            .Add<SequenceControllerBehaviour>()
             .Has("first", new SequenceNodeAnimGraph(_animGraphController, output: "ChangeProgressText"))
-            .Has("close", new SequenceNodeWaitFunction(_ => _wasClaimed), new SequenceNodeDelay(.8f),
-                new SequenceNodeCallFunction(_ => OnClosePopup()));
+            .Has(
+                "close",
+                new SequenceNodeWaitFunction(_ => _wasClaimed),
+                new SequenceNodeDelay(.8f),
+                new SequenceNodeCallFunction(_ => OnClosePopup())
+            );
         _animGraphController.On("StartProgressAnimation", _ => _storylineProgress.AnimateNewProgressSlider(1));
         _animGraphController.On("ChangeProgressText", _ => _storylineProgress.SetNewProgressText());
     }
@@ -85,14 +97,23 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     /// <summary>Side by side, in a tall window one below the other; what is empty leaves its place to the other.</summary>
     private void Arrange()
     {
-        if (_claimRewardButton == null) return;
-        bool tall = WindowShape.IsTall(Host), both = _rewards.Count > 0 && _doubleableRewards.Count > 0;
+        if (_claimRewardButton == null)
+            return;
+        bool tall = WindowShape.IsTall(Host),
+            both = _rewards.Count > 0 && _doubleableRewards.Count > 0;
         // who has more to show gets more room
         float first = both ? 672 * (_rewards.Count + .6f) / (_rewards.Count + _doubleableRewards.Count + 1.2f) : 0;
-        const float High = 268;                                                            // with the button below the rewards
-        _standard.Rect.Set(tall ? Place.Top(138, 560, 204) : both ? Place.At(40, 142, first, High) : Place.Top(142, 560, 204));
-        _doubleable.Rect.Set(tall ? Place.Top(both ? 364 : 150, 560, High) : both ? Place.At(56 + first, 142, 672 - first, High)
-            : Place.Top(142, 560, High));
+        const float High = 268; // with the button below the rewards
+        _standard.Rect.Set(
+            tall ? Place.Top(138, 560, 204)
+            : both ? Place.At(40, 142, first, High)
+            : Place.Top(142, 560, 204)
+        );
+        _doubleable.Rect.Set(
+            tall ? Place.Top(both ? 364 : 150, 560, High)
+            : both ? Place.At(56 + first, 142, 672 - first, High)
+            : Place.Top(142, 560, High)
+        );
         _claimRewardButton.Rect.Set(tall ? Place.Bottom(44, 512, 96) : Place.Bottom(24, 320, 84));
         ((RectTransform)_storylineProgress.Transform).AnchoredPosition = new(0, tall ? 184 : 128);
     }
@@ -109,8 +130,12 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
         _doubleableRewards = FillRewards(_doubleableRewardsPanel, _doubleable, doubleable: true);
         Arrange();
         _storylineProgress.InitPreviousProgress(quest.QuestId);
-        _doubleRewardButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.DoubleQuestReward, DateTime.MinValue,
-            OnDoubleReward);
+        _doubleRewardButton.Init(
+            VideoButtonBehaviour.ButtonType.DoubleReward,
+            VideoRewardType.DoubleQuestReward,
+            DateTime.MinValue,
+            OnDoubleReward
+        );
         _claimRewardButton.Interactable = true;
         _stamp.Transform.LocalScale = new(1.8f);
         _stamp.Transform.ScaleTo(1, .16f).Delay(.35f).Ease(Ease.InQuad);
@@ -121,8 +146,10 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
 
     private List<ItemVO> FillRewards(RewardsPanelBehaviour panel, Image frame, bool doubleable)
     {
-        List<ItemVO> items = _questDefinition.RewardsJsonRaw == null ? []
-            : [.. _questDefinition.Reward!.Value.All.Where(i => i.Amount > 0 && i.CanBeDoubledByVideoAd == doubleable)];
+        List<ItemVO> items =
+            _questDefinition.RewardsJsonRaw == null
+                ? []
+                : [.. _questDefinition.Reward!.Value.All.Where(i => i.Amount > 0 && i.CanBeDoubledByVideoAd == doubleable)];
         panel.Init(items, isCertain: !doubleable);
         frame.Object.Active = items.Count > 0;
         return items;
@@ -141,11 +168,13 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     {
         _claimRewardButton.Interactable = false;
         _doubleRewardButton.Object.Active = false;
-        ICommandInputData claim = _rewardHasBeenDoubled ? new QuestClaimCompletedRewardsWithVideoAdInput(_quest.QuestId)
+        ICommandInputData claim = _rewardHasBeenDoubled
+            ? new QuestClaimCompletedRewardsWithVideoAdInput(_quest.QuestId)
             : new QuestClaimCompletedRewardsInput(_quest.QuestId);
         var items = _rewards.Concat(_doubleableRewards.Select(i => _rewardHasBeenDoubled ? i * 2 : i));
         Context.Give(items, ((RectTransform)_claimRewardButton.Transform).Center + new Vector2(0, 200), () =>
-            Context.GameModelContext.Process(claim, GameModelContext.CommandProcessorType.Server));
+            Context.GameModelContext.Process(claim, GameModelContext.CommandProcessorType.Server)
+        );
         _wasClaimed = true;
         Context.EventAggregator.Trigger(new TutorialQuestCompleteRewardsClaimedEvent());
         Context.EventAggregator.Trigger(new TutorialHideHandEvent());

@@ -12,12 +12,18 @@ namespace Quarrymoor.Ui.Quests;
 /// <summary>A quest in one line: its picture and its name, in the colour of its story. A tap on it may tell more.</summary>
 public sealed class QuestInfoBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    public enum QuestInfoOpenEnum { NONE = 0, LOCATION_POPUP = 1, QUEST_POPUP = 2 }
+    public enum QuestInfoOpenEnum
+    {
+        NONE = 0,
+        LOCATION_POPUP = 1,
+        QUEST_POPUP = 2,
+    }
 
     private QuestId _questId = null!;
 
     public Image BgImage { get; set; } = null!;
     public Image QuestImage { get; set; } = null!;
+
     /// <summary>None where there is only room for the picture.</summary>
     public Label? QuestText { get; set; }
     public Button? OpenButton { get; set; }
@@ -32,15 +38,19 @@ public sealed class QuestInfoBehaviour : ThornEngineBehavior<PresentationContext
         var quest = definitions.GetQuestDefinition(questId)!;
         BgImage.Color = definitions.GetQuestLineDefinition(quest.QuestLineId)?.UiFilterColor ?? Inks.White;
         Context.AssetManager.SetCatalogSpriteAsync(QuestImage, Context.AssetManager.GetQuestSpritePath(questId));
-        if (QuestText != null) LocalizationBehaviour.Handle(QuestText, quest.NameLocaKey);
+        if (QuestText != null)
+            LocalizationBehaviour.Handle(QuestText, quest.NameLocaKey);
         OpenButton?.SetClick(Open);
     }
 
     private void Open()
     {
-        if (OpenPopupType == QuestInfoOpenEnum.QUEST_POPUP) Context.PopupManager.Open(new QuestInfo(_questId));
-        else if (OpenPopupType == QuestInfoOpenEnum.LOCATION_POPUP
-            && Context.GameModelContext.Definitions.GetMapIslandDefinitionByQuestId(_questId) is { } island)
+        if (OpenPopupType == QuestInfoOpenEnum.QUEST_POPUP)
+            Context.PopupManager.Open(new QuestInfo(_questId));
+        else if (
+            OpenPopupType == QuestInfoOpenEnum.LOCATION_POPUP
+            && Context.GameModelContext.Definitions.GetMapIslandDefinitionByQuestId(_questId) is { } island
+        )
             Context.PopupManager.Open(new IslandInfo(island.Id));
     }
 }

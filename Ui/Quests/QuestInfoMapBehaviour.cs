@@ -17,7 +17,8 @@ public sealed class QuestInfoMapBehaviour : ThornEngineBehavior<PresentationCont
     {
         QuestInfo.Init(questId);
         var model = Context.GameModelContext;
-        bool isKnown = model.Definitions.GetMapIslandDefinitionByQuestId(questId) is not { } island
+        bool isKnown =
+            model.Definitions.GetMapIslandDefinitionByQuestId(questId) is not { } island
             || model.MapModelReadOnly.GetMapIslandReadOnlyData(island.Id)?.IsVisited == true;
         GameNotification.SetHiddenByOverride(isKnown);
     }
@@ -30,6 +31,7 @@ internal static class QuestMapPieces
         var info = ui.QuestCard(place, QuestInfoBehaviour.QuestInfoOpenEnum.LOCATION_POPUP);
         info.OpenButton!.MarksWithHand(GameNotificationTypeEnum.MAP_NEW_LOCATION, HandDirection.Left, HandDirection.Left);
         return info.Object.Add<QuestInfoMapBehaviour>(m =>
-            (m.QuestInfo, m.GameNotification) = (info, info.Object.Get<GameNotificationBehaviour>()!));
+            (m.QuestInfo, m.GameNotification) = (info, info.Object.Get<GameNotificationBehaviour>()!)
+        );
     }
 }

@@ -24,8 +24,10 @@ public sealed class QuestObjectiveViewBehaviour : ThornEngineBehavior<Presentati
         var (current, required) = Progress(definition);
         Context.AssetManager.SetCatalogSpriteAsync(ObjectiveImage, PictureOf(definition));
         int missing = current < required ? 0 : SpentAgain(definition);
-        if (missing > 0) LocalizationBehaviour.Handle(ObjectiveText, "QUEST_BRING_MORE", missing);
-        else LocalizationBehaviour.Handle(ObjectiveText, definition.NameLocaKey);
+        if (missing > 0)
+            LocalizationBehaviour.Handle(ObjectiveText, "QUEST_BRING_MORE", missing);
+        else
+            LocalizationBehaviour.Handle(ObjectiveText, definition.NameLocaKey);
         ProgressText.Text = $"{current}/{required}";
         CheckImage.Object.Active = current >= required && missing == 0;
         ProgressText.Object.Active = !CheckImage.Object.Active;
@@ -34,19 +36,25 @@ public sealed class QuestObjectiveViewBehaviour : ThornEngineBehavior<Presentati
     /// <summary>Of what was brought in full, and is wanted in hand.</summary>
     private static int SpentAgain(QuestObjectiveDefinition definition) =>
         definition.Type != QuestObjectiveTypeEnum.take
-        || Context.GameModelContext.QuestsModelReadOnly.GetQuestObjective(definition.Id)?.IsObjectiveCompleted() != false ? 0
-        : Math.Max(0, definition.RequiredMaterialAmount
-            - Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(definition.RequiredMaterialId));
+        || Context.GameModelContext.QuestsModelReadOnly.GetQuestObjective(definition.Id)?.IsObjectiveCompleted() != false
+            ? 0
+            : Math.Max(
+                0,
+                definition.RequiredMaterialAmount
+                    - Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(definition.RequiredMaterialId)
+            );
 
     internal static AssetSpritePath PictureOf(QuestObjectiveDefinition definition) =>
-        definition.Type == QuestObjectiveTypeEnum.talk ? Context.AssetManager.GetTalkToSpriteByQuestObjectivePath(definition.Id)
-        : Context.AssetManager.GetMaterialSpritePath(definition.RequiredMaterialId);
+        definition.Type == QuestObjectiveTypeEnum.talk
+            ? Context.AssetManager.GetTalkToSpriteByQuestObjectivePath(definition.Id)
+            : Context.AssetManager.GetMaterialSpritePath(definition.RequiredMaterialId);
 
     /// <summary>What is still flying has not been brought yet.</summary>
     private static (int Current, int Required) Progress(QuestObjectiveDefinition definition)
     {
         var objective = Context.GameModelContext.QuestsModelReadOnly.GetQuestObjective(definition.Id);
-        int material = definition.RequiredMaterialId, required = definition.RequiredMaterialAmount;
+        int material = definition.RequiredMaterialId,
+            required = definition.RequiredMaterialAmount;
         return definition.Type switch
         {
             QuestObjectiveTypeEnum.talk => (objective?.IsObjectiveCompleted() == true ? 1 : 0, 1),
@@ -59,6 +67,8 @@ public sealed class QuestObjectiveViewBehaviour : ThornEngineBehavior<Presentati
 
     /// <summary>Whoever asked for it has it already: it was brought all the same.</summary>
     private static int Brought(IReadOnlyQuestObjectiveModel objective, int material, int required) =>
-        Math.Max(Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(material),
-            objective.IsObjectiveCompleted() ? required : 0);
+        Math.Max(
+            Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(material),
+            objective.IsObjectiveCompleted() ? required : 0
+        );
 }

@@ -23,12 +23,18 @@ internal static class QuestPieces
     public static QuestObjectiveBehaviour PanelObjective(this UiBuilder ui)
     {
         QuestObjectiveBehaviour objective = null!;
-        ui.Part<GraphController>("Objective", Place.At(0, 0, 252, 56), g => g.Address = "Animations/QuestObjective", o =>
-        {
-            var view = o.FillObjective(22, 46);
-            objective = o.Object.Add<QuestObjectiveBehaviour>(b =>
-                (b.AnimGraphController, b.QuestObjectiveView) = (o.Object.Get<GraphController>()!, view));
-        });
+        ui.Part<GraphController>(
+            "Objective",
+            Place.At(0, 0, 252, 56),
+            g => g.Address = "Animations/QuestObjective",
+            o =>
+            {
+                var view = o.FillObjective(22, 46);
+                objective = o.Object.Add<QuestObjectiveBehaviour>(b =>
+                    (b.AnimGraphController, b.QuestObjectiveView) = (o.Object.Get<GraphController>()!, view)
+                );
+            }
+        );
         return objective;
     }
 
@@ -40,10 +46,23 @@ internal static class QuestPieces
         foreach (var objective in seen)
         {
             var view = objective.QuestObjectiveView;
-            objective.WhenTall(Place.At(0, 0, seen.Length switch { 1 => 640, 2 => 308, _ => 196 }, 48));
+            objective.WhenTall(
+                Place.At(
+                    0,
+                    0,
+                    seen.Length switch
+                    {
+                        1 => 640,
+                        2 => 308,
+                        _ => 196,
+                    },
+                    48
+                )
+            );
             view.ObjectiveText.WhenTall(null, tall => view.ObjectiveText.Enabled = !tall || !isCrowded);
             view.ProgressText.WhenTall(isCrowded ? Place.Left(52, 120, 40) : null, tall =>
-                view.ProgressText.Align = tall && isCrowded ? Align.Left : Align.Right);
+                view.ProgressText.Align = tall && isCrowded ? Align.Left : Align.Right
+            );
             view.CheckImage.WhenTall(isCrowded ? Place.Left(52, 36, 36) : null);
         }
     }
@@ -61,13 +80,20 @@ internal static class QuestPieces
     public static SceneObject PanelLine(this UiBuilder ui, string icon, string key, string count = "")
     {
         SceneObject way = null!;
-        ui.Part<Group>("Way", Place.At(0, 0, 252, 56), static _ => { }, o =>
-        {
-            way = o.Object;
-            o.Icon(icon, Place.Left(0, 40, 40));
-            o.Text(key, Styles.Body with { Size = 22, Least = 17 }, Place.Fill(50, 0, count == "" ? 0 : 76, 1), Align.Left);
-            if (count != "") o.Label(count, Styles.Strong, Place.Right(0, 76, 40), Align.Right);
-        }).Tall(Place.At(0, 0, 640, 48));
+        ui.Part<Group>(
+                "Way",
+                Place.At(0, 0, 252, 56),
+                static _ => { },
+                o =>
+                {
+                    way = o.Object;
+                    o.Icon(icon, Place.Left(0, 40, 40));
+                    o.Text(key, Styles.Body with { Size = 22, Least = 17 }, Place.Fill(50, 0, count == "" ? 0 : 76, 1), Align.Left);
+                    if (count != "")
+                        o.Label(count, Styles.Strong, Place.Right(0, 76, 40), Align.Right);
+                }
+            )
+            .Tall(Place.At(0, 0, 640, 48));
         return way;
     }
 
@@ -78,7 +104,8 @@ internal static class QuestPieces
         var count = ui.Label("", Styles.Strong, Place.Right(0, 76, 40), Align.Right);
         var check = ui.Icon("icons/check", Place.Right(0, 36, 36));
         return ui.Object.Add<QuestObjectiveViewBehaviour>(v =>
-            (v.ObjectiveImage, v.ObjectiveText, v.ProgressText, v.CheckImage) = (icon, text, count, check));
+            (v.ObjectiveImage, v.ObjectiveText, v.ProgressText, v.CheckImage) = (icon, text, count, check)
+        );
     }
 
     /// <summary>The panel over the world, below the counters.</summary>
@@ -87,8 +114,15 @@ internal static class QuestPieces
         QuestStepHolderBehaviour holder = null!;
         var panel = ui.Piece("panel-plain", Place.At(0, 0, 284, 68), p =>
         {
-            var title = p.Label("", Styles.Heading with { Size = 26, Least = 20 },
-                new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, -16), new(-44, 34)));
+            var title = p.Label(
+                "",
+                Styles.Heading with
+                {
+                    Size = 26,
+                    Least = 20,
+                },
+                new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, -16), new(-44, 34))
+            );
             var list = p.Column(Place.Fill(16, 54, 16, 10), 4, static _ => { });
             list.Tall(Place.Fill(20, 54, 20, 12), tall => list.Turn(!tall, tall ? 24 : 4));
             p.Object.Add<Group>();
@@ -97,7 +131,10 @@ internal static class QuestPieces
             p.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true)).SetClick(holder.OpenQuestPopup);
         });
         panel.Tall(Place.At(0, 0, 688, 116), tall =>
-            { if (tall) panel.Rect.Width = WindowShape.Width(panel.Host) - FitsWindowBehaviour.Margin; });
+        {
+            if (tall)
+                panel.Rect.Width = WindowShape.Width(panel.Host) - FitsWindowBehaviour.Margin;
+        });
         return holder;
     }
 
@@ -110,16 +147,29 @@ internal static class QuestPieces
         {
             Image picture = null!;
             var medal = card.Piece("medal", Place.Left(12, size, size), m =>
-                picture = m.Part<Image>("Quest", Place.Center(size * .68f, size * .68f), static i => (i.KeepAspect, i.Catches) = (true,
-                    false)));
+                picture = m.Part<Image>("Quest", Place.Center(size * .68f, size * .68f), static i =>
+                    (i.KeepAspect, i.Catches) = (true, false)
+                )
+            );
             medal.Catches = false;
-            var name = card.Label("", Styles.Strong with { Size = size > 60 ? 28 : 22, Least = 17, Line = 1 },
+            var name = card.Label(
+                "",
+                Styles.Strong with
+                {
+                    Size = size > 60 ? 28 : 22,
+                    Least = 17,
+                    Line = 1,
+                },
                 Place.Fill(size + 26, 4, 14, 6),
-                Align.Left);
-            var button = opens == QuestInfoBehaviour.QuestInfoOpenEnum.NONE ? null
-                : card.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true));
+                Align.Left
+            );
+            var button =
+                opens == QuestInfoBehaviour.QuestInfoOpenEnum.NONE
+                    ? null
+                    : card.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true));
             info = card.Object.Add<QuestInfoBehaviour>(q =>
-                (q.BgImage, q.QuestImage, q.QuestText, q.OpenButton, q.OpenPopupType) = (medal, picture, name, button, opens));
+                (q.BgImage, q.QuestImage, q.QuestText, q.OpenButton, q.OpenPopupType) = (medal, picture, name, button, opens)
+            );
         });
         return info;
     }

@@ -19,33 +19,59 @@ public sealed record QuestInfo(QuestId QuestId) : IShownBy<QuestPopupBehaviour>;
 public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
 {
     private Image _actorImage = null!;
-    private Label _title = null!, _questStepDescText = null!, _questStepHintText = null!;
+    private Label _title = null!,
+        _questStepDescText = null!,
+        _questStepHintText = null!;
     private Stack _questObjectiveContent = null!;
     private RewardsPanelBehaviour _rewards = null!;
 
-    protected override void Build(UiBuilder ui) => ui.Paper(880, 500, null, paper =>
-    {
-        _actorImage = paper.Part<Image>("Actor", Place.BottomLeft(24, 17, 300, 380), i =>
-            (i.KeepAspect, i.Catches) = (true, false)).Tall(Place.Top(48, 240, 288));
-        paper.Fill(Inks.Ink, Place.BottomLeft(40, 20, 268, 4)).Tall(Place.Top(334, 320, 4)); // what the cut of the picture stands on
-        paper.Column(Place.At(336, 56, 504, 280), 14, text =>
-        {
-            _questStepDescText = text.Label("", Styles.Story with { Size = 30 }, Place.At(0, 0, 0, 0), Align.TopLeft);
-            _questStepHintText = text.Label("", Styles.Body with { Color = Inks.SoftInk }, Place.At(0, 0, 0, 0), Align.TopLeft);
-            foreach (var label in new[] { _questStepDescText, _questStepHintText }) label.Object.Add<LayoutItem>();
-            _questObjectiveContent = text.Column(Place.At(0, 0, 504, 0), 0, static _ => { }, c =>
-                (c.FitsHeight, c.Stretches) = (true, true));
-        }, c => c.Stretches = true).Tall(Place.Top(348, 576, 350));
-        _rewards = paper.Rewards(Place.At(336, 340, 504, 128)).Tall(Place.Top(676, 576, 128));
-        _title = paper.Sign("", Vector2.Zero, 700);
-        paper.Close(Place.Corner(Vector2.One, new(32, 32), new(64, 64)), OnClosePopup);
-    }).Tall(Place.Center(656, 840));
+    protected override void Build(UiBuilder ui) =>
+        ui.Paper(880, 500, null, paper =>
+            {
+                _actorImage = paper
+                    .Part<Image>("Actor", Place.BottomLeft(24, 17, 300, 380), i => (i.KeepAspect, i.Catches) = (true, false))
+                    .Tall(Place.Top(48, 240, 288));
+                paper.Fill(Inks.Ink, Place.BottomLeft(40, 20, 268, 4)).Tall(Place.Top(334, 320, 4)); // what the cut of the picture stands on
+                paper
+                    .Column(
+                        Place.At(336, 56, 504, 280),
+                        14,
+                        text =>
+                        {
+                            _questStepDescText = text.Label("", Styles.Story with { Size = 30 }, Place.At(0, 0, 0, 0), Align.TopLeft);
+                            _questStepHintText = text.Label(
+                                "",
+                                Styles.Body with
+                                {
+                                    Color = Inks.SoftInk,
+                                },
+                                Place.At(0, 0, 0, 0),
+                                Align.TopLeft
+                            );
+                            foreach (var label in new[] { _questStepDescText, _questStepHintText })
+                                label.Object.Add<LayoutItem>();
+                            _questObjectiveContent = text.Column(
+                                Place.At(0, 0, 504, 0),
+                                0,
+                                static _ => { },
+                                c => (c.FitsHeight, c.Stretches) = (true, true)
+                            );
+                        },
+                        c => c.Stretches = true
+                    )
+                    .Tall(Place.Top(348, 576, 350));
+                _rewards = paper.Rewards(Place.At(336, 340, 504, 128)).Tall(Place.Top(676, 576, 128));
+                _title = paper.Sign("", Vector2.Zero, 700);
+                paper.Close(Place.Corner(Vector2.One, new(32, 32), new(64, 64)), OnClosePopup);
+            })
+            .Tall(Place.Center(656, 840));
 
     protected override void Init(QuestInfo quest)
     {
         var (definitions, quests) = (Context.GameModelContext.Definitions, Context.GameModelContext.QuestsModelReadOnly);
         var definition = definitions.GetQuestDefinition(quest.QuestId)!;
-        var step = quests.GetQuest(quest.QuestId)?.GetActiveQuestStepId() is { } active ? definitions.GetQuestStepDefinition(active)!
+        var step = quests.GetQuest(quest.QuestId)?.GetActiveQuestStepId() is { } active
+            ? definitions.GetQuestStepDefinition(active)!
             : definitions.GetQuestStepDefinitionsByQuestId(quest.QuestId)[0];
         Context.AssetManager.SetCatalogSpriteAsync(_actorImage, Context.AssetManager.GetActorSpritePath(step.ActorSprite));
         LocalizationBehaviour.Handle(_title, definition.NameLocaKey);
@@ -59,11 +85,15 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
         _questStepHintText.Object.Active = !isTimeToTalk || objectives.All(static o => o.Type == QuestObjectiveTypeEnum.talk);
         foreach (var objective in objectives)
             if (objective.Type != QuestObjectiveTypeEnum.talk || isTimeToTalk)
-                new UiBuilder(_questObjectiveContent.Object).ObjectiveLine(Place.At(0, 0, 504, 52), Place.At(0, 0, 576, 52))
-                .Init(objective.Id);
-        if (isTimeToTalk && definitions.GetMapIslandDefinitionByQuestId(quest.QuestId) is { } island
+                new UiBuilder(_questObjectiveContent.Object)
+                    .ObjectiveLine(Place.At(0, 0, 504, 52), Place.At(0, 0, 576, 52))
+                    .Init(objective.Id);
+        if (
+            isTimeToTalk
+            && definitions.GetMapIslandDefinitionByQuestId(quest.QuestId) is { } island
             && Context.GameModelContext.GetCurrentLocation() is { } here
-            && Context.GameModelContext.MapModelReadOnly.GetMapIslandIdByLocationId(here.LocationDefinitionId) != island.Id)
+            && Context.GameModelContext.MapModelReadOnly.GetMapIslandIdByLocationId(here.LocationDefinitionId) != island.Id
+        )
             new UiBuilder(_questObjectiveContent.Object).PanelLine("icons/signpost", island.LocationNameLocaKey);
     }
 }

@@ -20,7 +20,8 @@ namespace Quarrymoor.Ui.Quests;
 public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationContext>
 {
     /// <summary>The names under which sequences find what they are about.</summary>
-    public const string Item = "QuestObjectiveItem", Objective = "QuestObjective_";
+    public const string Item = "QuestObjectiveItem",
+        Objective = "QuestObjective_";
     private const float LongestFlight = 3;
 
     private readonly List<QuestObjectiveBehaviour> _questObjectiveInstances = [];
@@ -40,40 +41,53 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
     /// <summary>Between two quests it names the place of the next one, or the good word that is missing for it.</summary>
     public void RebuildUI()
     {
-        foreach (var old in _questObjectiveInstances) old.Object.Destroy();
+        foreach (var old in _questObjectiveInstances)
+            old.Object.Destroy();
         _questObjectiveInstances.Clear();
         _way?.Destroy();
         _way = null;
         var step = OpenStep();
         var next = step == null ? NextPlace() : null;
         var closed = step == null && next == null ? AwaitedAct() : null;
-        if (step == null && next == null && closed == null) Object.Active = false;
-        else if (!Object.Active) Object.Active = true;                // and builds it with that
-        else if (step != null) BuildQuestStep(step);
-        else if (next != null) BuildWay(next);
-        else BuildAwaited(closed!);
+        if (step == null && next == null && closed == null)
+            Object.Active = false;
+        else if (!Object.Active)
+            Object.Active = true; // and builds it with that
+        else if (step != null)
+            BuildQuestStep(step);
+        else if (next != null)
+            BuildWay(next);
+        else
+            BuildAwaited(closed!);
     }
 
     public void LookForNextPlace()
     {
-        if (OpenStep() == null) RebuildUI();
+        if (OpenStep() == null)
+            RebuildUI();
     }
 
     private static IReadOnlyQuestStepModel? OpenStep() =>
         Quests.GetActiveQuest()?.GetActiveQuestStepId() is { } id && Quests.GetQuestStep(id) is { } step && !step.HasObjectivesCompleted()
-            ? step : null;
+            ? step
+            : null;
 
     /// <summary>Where the story goes on, if the player may go there already.</summary>
     private static MapIslandDefinition? NextPlace() =>
         Quests.GetAllAvailableQuestIds().Select(Definitions.GetMapIslandDefinitionByQuestId).FirstOrDefault(static i => i != null);
 
     /// <summary>Everything is done that the player may do, but they are not known well enough for the next act.</summary>
-    private static QuestActDefinition? AwaitedAct() => Definitions.GetQuestDefinitions()
-        .Where(static q => !Quests.IsQuestCompleted(q.Id) && Quests.IsQuestUnlocked(q.Id)
-            && !Quests.IsLocationAllowed(q.Id, Definitions, Context.GameModelContext.MaterialsModelReadOnly)
-            && Definitions.GetMapIslandDefinitionByQuestId(q.Id) != null)
-        .Select(static q => Definitions.GetQuestActDefinition(Definitions.GetQuestLineDefinition(q.QuestLineId)!.QuestActId))
-        .FirstOrDefault();
+    private static QuestActDefinition? AwaitedAct() =>
+        Definitions
+            .GetQuestDefinitions()
+            .Where(static q =>
+                !Quests.IsQuestCompleted(q.Id)
+                && Quests.IsQuestUnlocked(q.Id)
+                && !Quests.IsLocationAllowed(q.Id, Definitions, Context.GameModelContext.MaterialsModelReadOnly)
+                && Definitions.GetMapIslandDefinitionByQuestId(q.Id) != null
+            )
+            .Select(static q => Definitions.GetQuestActDefinition(Definitions.GetQuestLineDefinition(q.QuestLineId)!.QuestActId))
+            .FirstOrDefault();
 
     private void BuildAwaited(QuestActDefinition act)
     {
@@ -102,17 +116,20 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
         CheckHiddenTalkToObjectives();
         // found while the panel still showed the step before: it counts here when it has come to the bag
         foreach (var objective in objectives)
-            if (Context.LootFloatManager.OnTheWay(objective.RequiredMaterialId) > 0) OnQuestObjectiveChanged(new(objective.Id));
+            if (Context.LootFloatManager.OnTheWay(objective.RequiredMaterialId) > 0)
+                OnQuestObjectiveChanged(new(objective.Id));
     }
 
     public void CheckHiddenTalkToObjectives()
     {
-        if (Quests.GetActiveQuest()?.GetActiveQuestStepId() is not { } id || Quests.GetQuestStep(id) is not { } step) return;
+        if (Quests.GetActiveQuest()?.GetActiveQuestStepId() is not { } id || Quests.GetQuestStep(id) is not { } step)
+            return;
         bool isTimeToTalk = step.IsAllNonTalkToObjectiveCompleted();
         foreach (var item in _questObjectiveInstances)
-            if (item.ObjectiveDefinition.Type == QuestObjectiveTypeEnum.talk) item.Object.Active = isTimeToTalk;
+            if (item.ObjectiveDefinition.Type == QuestObjectiveTypeEnum.talk)
+                item.Object.Active = isTimeToTalk;
         _questObjectiveInstances.ShareRow();
-        QuestObjectivesRoot.Get<Stack>()?.Ask();                      // each has just gone back to the beginning of the row
+        QuestObjectivesRoot.Get<Stack>()?.Ask(); // each has just gone back to the beginning of the row
     }
 
     /// <summary>More about it: a tap on the panel.</summary>
@@ -120,34 +137,45 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
     {
         if (Quests.GetActiveQuest() is { } quest && !quest.IsCompleted())
             Context.PopupManager.Open(new QuestInfo(quest.GetDefinition()!.Id));
-        else if (NextPlace() is { } place) Context.PopupManager.Open(new IslandInfo(place.Id));
-        else if (AwaitedAct() is { } act) Context.PopupManager.Open(new LockedAct(act.Id));
+        else if (NextPlace() is { } place)
+            Context.PopupManager.Open(new IslandInfo(place.Id));
+        else if (AwaitedAct() is { } act)
+            Context.PopupManager.Open(new LockedAct(act.Id));
     }
 
     // ---- what happens
 
     public void OnQuestObjectiveChanged(QuestObjectiveModel.QuestObjectiveChangedEvent evt)
     {
-        if (_questObjectiveInstances.Find(i => i.ObjectiveDefinition.Id == evt.QuestObjectiveId) is not { } item) return;
+        if (_questObjectiveInstances.Find(i => i.ObjectiveDefinition.Id == evt.QuestObjectiveId) is not { } item)
+            return;
         bool isDone = Quests.GetQuestObjective(evt.QuestObjectiveId)?.IsObjectiveCompleted() == true,
             isMaterial = item.ObjectiveDefinition.Type != QuestObjectiveTypeEnum.talk;
-        SequenceController.RunOrScheduleSequence((isMaterial ? "Material" : "") + (isDone ? "DoneObjective" : "IncrementObjective"),
-            new SequenceData().Add(Item, item.Transform));
+        SequenceController.RunOrScheduleSequence(
+            (isMaterial ? "Material" : "") + (isDone ? "DoneObjective" : "IncrementObjective"),
+            new SequenceData().Add(Item, item.Transform)
+        );
     }
 
     /// <summary>What was spent on something else does not count any more. Nobody celebrates that.</summary>
     internal void OnMaterialSpent(int materialId)
     {
         foreach (var item in _questObjectiveInstances)
-            if (item.ObjectiveDefinition.RequiredMaterialId == materialId
-                && Quests.GetQuestObjective(item.ObjectiveDefinition.Id)?.IsObjectiveCompleted() == false) item.UpdateUI();
+            if (
+                item.ObjectiveDefinition.RequiredMaterialId == materialId
+                && Quests.GetQuestObjective(item.ObjectiveDefinition.Id)?.IsObjectiveCompleted() == false
+            )
+                item.UpdateUI();
     }
 
     /// <summary>What flew already when the panel came back; else its sequence shows that it has come.</summary>
     internal void OnMaterialLanded(int materialId)
     {
-        if (SequenceController.IsRunning) return;
-        foreach (var item in _questObjectiveInstances) if (item.ObjectiveDefinition.RequiredMaterialId == materialId) item.UpdateUI();
+        if (SequenceController.IsRunning)
+            return;
+        foreach (var item in _questObjectiveInstances)
+            if (item.ObjectiveDefinition.RequiredMaterialId == materialId)
+                item.UpdateUI();
     }
 
     public void OnQuestStepFinished(QuestStepModel.QuestStepCompletedEvent evt)
@@ -161,8 +189,12 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
     }
 
     /// <summary>Finds count when they have come to the bag.</summary>
-    internal static SequenceNode WaitForFinds() => new SequenceNodeWaitFunction(static data =>
-        data.Get<Transform>(Item)?.Object is not { } item || !item.Alive()
-        || Context.LootFloatManager.OnTheWay(item.Get<QuestObjectiveBehaviour>()!.ObjectiveDefinition.RequiredMaterialId) == 0,
-        LongestFlight);
+    internal static SequenceNode WaitForFinds() =>
+        new SequenceNodeWaitFunction(
+            static data =>
+                data.Get<Transform>(Item)?.Object is not { } item
+                || !item.Alive()
+                || Context.LootFloatManager.OnTheWay(item.Get<QuestObjectiveBehaviour>()!.ObjectiveDefinition.RequiredMaterialId) == 0,
+            LongestFlight
+        );
 }

@@ -13,7 +13,8 @@ namespace Quarrymoor.Ui.Quests;
 /// <summary>How far a line of the story has come: as it was before the quest that has just ended, and then one farther.</summary>
 public sealed class StorylineProgressBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private int _completed, _total;
+    private int _completed,
+        _total;
 
     public Label Name { get; set; } = null!;
     public Label Progress { get; set; } = null!;
@@ -24,14 +25,17 @@ public sealed class StorylineProgressBehaviour : ThornEngineBehavior<Presentatio
         var definitions = Context.GameModelContext.Definitions;
         var line = definitions.GetQuestDefinition(questId)!.QuestLineId;
         var quests = definitions.GetQuestDefinitionByQuestLineId(line);
-        (_completed, _total) = (quests.Count(q => Context.GameModelContext.QuestsModelReadOnly.IsQuestCompleted(q.Id)),
-            Math.Max(1, quests.Count));
+        (_completed, _total) = (
+            quests.Count(q => Context.GameModelContext.QuestsModelReadOnly.IsQuestCompleted(q.Id)),
+            Math.Max(1, quests.Count)
+        );
         LocalizationBehaviour.Handle(Name, definitions.GetQuestLineDefinition(line)?.NameLocaKey);
         Bar.Value = Math.Clamp((_completed - 1f) / _total, 0, 1);
         Progress.Text = $"{Math.Max(0, _completed - 1)} / {_total}";
     }
 
     public void AnimateNewProgressSlider(float duration) => Bar.ValueTo(MathF.Min(1, (float)_completed / _total), duration);
+
     public void SetNewProgressText() => Progress.Text = $"{Inks.Done.ToRichTextTag()}{_completed}</color> / {_total}";
 }
 

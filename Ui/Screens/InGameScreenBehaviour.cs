@@ -34,7 +34,8 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
     {
         var group = Object.Get<Group>() ?? Object.Add<Group>();
         Object.Add<HideOnCinematicsBahaviour>(h =>
-            (h.HideType, h.CanvasGroup) = (HideOnCinematicsBahaviour.HideOnCinematicsType.CANVAS_GROUP, group));
+            (h.HideType, h.CanvasGroup) = (HideOnCinematicsBahaviour.HideOnCinematicsType.CANVAS_GROUP, group)
+        );
         Object.With(ui => ScreenPanels.Add(ui.Box("Panels", Place.Fill(), Build).Object));
         RegisterEvent<LocationModel.LocationModelCreatedEvent>(OnLocation);
     }
@@ -44,7 +45,11 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
     protected override void OnEnable() => Refresh();
 
     /// <summary>A lesson is left first.</summary>
-    public override void OnBack() { if (!Context.TutorialManager.IsTutorialActive()) Context.PopupManager.Open<SettingsPopupBehaviour>(); }
+    public override void OnBack()
+    {
+        if (!Context.TutorialManager.IsTutorialActive())
+            Context.PopupManager.Open<SettingsPopupBehaviour>();
+    }
 
     private void Build(UiBuilder ui)
     {
@@ -52,7 +57,8 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
         _locationProgress = ui.SmallIslandProgress(Place.TopRight(88, 72, 196, 40)).Tall(Place.TopRight(92, 26, 196, 40));
         _locationProgress.Object.Add<UILockBehaviour>(l => l.UiLockName = UiLockNameEnum.location_bar);
         _locationProgress.Object.With(bar =>
-            bar.Target(Place.Fill(-6)).Object.Add<Button>(static b => b.Sound = "press").SetClick(OpenIsland));
+            bar.Target(Place.Fill(-6)).Object.Add<Button>(static b => b.Sound = "press").SetClick(OpenIsland)
+        );
         _locationProgress.Object.Add<WaitingRewardBehaviour>();
         _locationNameText.Transform.Parent!.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true)).SetClick(OpenIsland);
         _dailyPuzzleTimer = ui.PuzzleTime(Place.TopRight(12, 92, 372, 64)).Tall(Place.Top(304, 372, 64));
@@ -69,12 +75,13 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
             LastTileFinderButtonBehaviour.Build(ways);
             ways.Way("GUI310", "icons/delver", () => Context.PopupManager.Open<PetPopupBehaviour>()).Object.Add<PetButtonBehaviour>();
             SpecialOfferButtonBehaviour.Build(
-                ways.Way("GUI309", "icons/wagon", () => Context.PopupManager.Open<ShopPopupBehaviour>(), UiLockNameEnum.shop_button));
+                ways.Way("GUI309", "icons/wagon", () => Context.PopupManager.Open<ShopPopupBehaviour>(), UiLockNameEnum.shop_button)
+            );
             ways.CampWay(Context.LoadCamp);
             ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button)
                 .MarksWithHand(GameNotificationTypeEnum.MAP_NEW_LOCATION, HandDirection.Right, HandDirection.Bottom);
-            ways.Way("GUI308", "icons/bag", () =>
-                Context.PopupManager.Open<BagPopupBehaviour>(), UiLockNameEnum.inventory_button).TakesAllFinds();
+            ways.Way("GUI308", "icons/bag", () => Context.PopupManager.Open<BagPopupBehaviour>(), UiLockNameEnum.inventory_button)
+                .TakesAllFinds();
         });
     }
 
@@ -89,22 +96,29 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
             Context.PopupManager.Open(new IslandInfo(island));
     }
 
-    private static MapIslandId? Island(GameModelContext model) => model.GetCurrentLocation() is not { } location
-        || model.GetLocationType(location.LocationDefinitionId) == LocationType.DAILY_PUZZLE_CHALLENGE ? null
-        : model.MapModelReadOnly.GetMapIslandIdByLocationId(location.LocationDefinitionId);
+    private static MapIslandId? Island(GameModelContext model) =>
+        model.GetCurrentLocation() is not { } location
+        || model.GetLocationType(location.LocationDefinitionId) == LocationType.DAILY_PUZZLE_CHALLENGE
+            ? null
+            : model.MapModelReadOnly.GetMapIslandIdByLocationId(location.LocationDefinitionId);
 
     private void Refresh()
     {
         var model = Context.GameModelContext;
-        if (_locationNameText == null || model.GetCurrentLocation() is not { } location) return;
+        if (_locationNameText == null || model.GetCurrentLocation() is not { } location)
+            return;
         var present = Island(model);
         _locationProgress.Object.SetActive(present != null, "no island");
-        if (present != null) _locationProgress.Init(present);
-        _dailyPuzzleTimer.Init(model.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(location.LocationDefinitionId)
-            ?.DailyPuzzleChallengeId);
-        string? name = model.GetLocationType(location.LocationDefinitionId) == LocationType.DAILY_PUZZLE_CHALLENGE ? "GUI166"
-            : present != null ? model.Definitions.GetMapIslandDefinition(present)?.LocationNameLocaKey : null;
-        _locationNameText.Transform.Parent!.Object.Active = name != null;                        // a sign without a name does not hang
+        if (present != null)
+            _locationProgress.Init(present);
+        _dailyPuzzleTimer.Init(
+            model.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(location.LocationDefinitionId)?.DailyPuzzleChallengeId
+        );
+        string? name =
+            model.GetLocationType(location.LocationDefinitionId) == LocationType.DAILY_PUZZLE_CHALLENGE ? "GUI166"
+            : present != null ? model.Definitions.GetMapIslandDefinition(present)?.LocationNameLocaKey
+            : null;
+        _locationNameText.Transform.Parent!.Object.Active = name != null; // a sign without a name does not hang
         LocalizationBehaviour.Handle(_locationNameText, name);
     }
 }

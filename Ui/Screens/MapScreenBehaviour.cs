@@ -21,29 +21,37 @@ public sealed class MapScreenBehaviour : UIScreenBehaviour
     private Label _chapterNameText = null!;
     private Stack _tabHolder = null!;
 
-    public override void OnBack() { if (!Context.TutorialManager.IsTutorialActive()) Context.VisitLastLocation(); }
+    public override void OnBack()
+    {
+        if (!Context.TutorialManager.IsTutorialActive())
+            Context.VisitLastLocation();
+    }
 
     protected override void OnCreate() => Object.With(ui => ScreenPanels.Add(ui.Box("Panels", Place.Fill(), p =>
-    {
-        _chapterNameText = p.HungSign(16);
-        p.FameCounter(Place.TopRight(16, 92, 200, 56)).Tall(Place.TopRight(16, 16, 200, 56));
-        p.Ways(ways =>
-        {
-            ways.CampWay(Context.LoadCamp);
-            ways.Way("GUI311", "icons/dig", Context.VisitLastLocation);
-        });
-        p.Piece("panel-plain", Place.At(16, 16, 224, 64), panel =>
-            panel.Text("GUI312", Styles.Heading, Place.Fill(16, 8, 16, 8), Align.Center)).Tall(Place.At(16, 92, 224, 64));
-        _tabHolder = p.Column(Place.At(16, 92, 288, 500), 10, static _ => { }).Tall(Place.At(16, 168, 288, 500));
-    }).Object));
+                {
+                    _chapterNameText = p.HungSign(16);
+                    p.FameCounter(Place.TopRight(16, 92, 200, 56)).Tall(Place.TopRight(16, 16, 200, 56));
+                    p.Ways(ways =>
+                    {
+                        ways.CampWay(Context.LoadCamp);
+                        ways.Way("GUI311", "icons/dig", Context.VisitLastLocation);
+                    });
+                    p.Piece("panel-plain", Place.At(16, 16, 224, 64), panel =>
+                            panel.Text("GUI312", Styles.Heading, Place.Fill(16, 8, 16, 8), Align.Center)
+                        )
+                        .Tall(Place.At(16, 92, 224, 64));
+                    _tabHolder = p.Column(Place.At(16, 92, 288, 500), 10, static _ => { }).Tall(Place.At(16, 168, 288, 500));
+                }).Object));
 
     private void OnQuestActiveChanged(QuestsModel.QuestActiveChangedEvent _) => RefreshTabs();
+
     private void OnDailyPuzzleChallengeChanged(DailyPuzzleChallengesModel.OnDailyPuzzleChallengeChangedEvent _) => RefreshTabs();
 
     /// <summary>A card for each quest that can be played, and for each puzzle of the day that is still there.</summary>
     public void RefreshTabs()
     {
-        if (_tabHolder == null || Context.GameModelContext is not { } model) return;
+        if (_tabHolder == null || Context.GameModelContext is not { } model)
+            return;
         ClearTabs();
         _tabHolder.Object.With(tabs =>
         {
@@ -51,7 +59,8 @@ public sealed class MapScreenBehaviour : UIScreenBehaviour
                 if (model.TutorialModelReadOnly.AreTutorialStepsCompletedForQuestId(quest))
                     tabs.QuestOfMap(Place.At(0, 0, 264, 76)).Init(quest);
             foreach (var puzzle in model.DailyPuzzleChallengesModelReadOnly.GetAllDPCs())
-                if (puzzle.ExpireAt > Context.ServerTime) tabs.PuzzleOfMap(Place.At(0, 0, 264, 76)).Init(puzzle.ChallengeDefinitionId);
+                if (puzzle.ExpireAt > Context.ServerTime)
+                    tabs.PuzzleOfMap(Place.At(0, 0, 264, 76)).Init(puzzle.ChallengeDefinitionId);
         });
     }
 
@@ -61,8 +70,11 @@ public sealed class MapScreenBehaviour : UIScreenBehaviour
         RegisterEvent<QuestsModel.QuestActiveChangedEvent>(OnQuestActiveChanged);
         RegisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeChangedEvent>(OnDailyPuzzleChallengeChanged);
         Context.MapManager.ChapterChanged += UpdateChapterName;
-        if (_chapterNameText != null && Context.GameModelContext is { } model
-            && model.Definitions.GetQuestActDefinition(model.QuestsModelReadOnly.GetAct().Id)?.QuestChapterId is { } chapter)
+        if (
+            _chapterNameText != null
+            && Context.GameModelContext is { } model
+            && model.Definitions.GetQuestActDefinition(model.QuestsModelReadOnly.GetAct().Id)?.QuestChapterId is { } chapter
+        )
             UpdateChapterName(chapter);
     }
 
@@ -70,13 +82,17 @@ public sealed class MapScreenBehaviour : UIScreenBehaviour
     {
         UnregisterEvent<QuestsModel.QuestActiveChangedEvent>(OnQuestActiveChanged);
         UnregisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeChangedEvent>(OnDailyPuzzleChallengeChanged);
-        if (Context != null) Context.MapManager.ChapterChanged -= UpdateChapterName;
+        if (Context != null)
+            Context.MapManager.ChapterChanged -= UpdateChapterName;
         ClearTabs();
     }
 
     private void ClearTabs() => _tabHolder.Object.DestroyChildren();
 
     /// <summary>It follows the camera.</summary>
-    public void UpdateChapterName(QuestChapterId chapter) => LocalizationBehaviour.Handle(_chapterNameText,
-        Context.GameModelContext.Definitions.GetQuestChapterDefinition(chapter)?.NameLocaKey);
+    public void UpdateChapterName(QuestChapterId chapter) =>
+        LocalizationBehaviour.Handle(
+            _chapterNameText,
+            Context.GameModelContext.Definitions.GetQuestChapterDefinition(chapter)?.NameLocaKey
+        );
 }

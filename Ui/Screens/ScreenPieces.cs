@@ -20,8 +20,8 @@ internal static class ScreenPieces
         var sign = (RectTransform)name.Transform.Parent!;
         sign.LocalScale = new(.84f);
         sign.Set(new Place(Vector2.One, Vector2.One, Vector2.One, new(-right, -14), new(0, 60)));
-        sign.Object.Get<SignWidth>()!.Tall(new Place(new(0, 1), new(0, 1), new(0, 1), new(16, -14), new(0, 60)), _ =>
-            sign.Object.Get<SignWidth>()!.Fit());
+        sign.Object.Get<SignWidth>()!
+            .Tall(new Place(new(0, 1), new(0, 1), new(0, 1), new(16, -14), new(0, 60)), _ => sign.Object.Get<SignWidth>()!.Fit());
         new UiBuilder(sign.Object).Hangers();
         return name;
     }
@@ -47,15 +47,20 @@ internal static class ScreenPieces
     public static Button Way(this UiBuilder ui, string key, string icon, Action go, UiLockNameEnum isLockedBy = UiLockNameEnum.none)
     {
         var token = ui.Token(key, icon, Place.At(0, 0, 80, 80), go).Tall(Place.At(0, 0, 128, 116));
-        if (isLockedBy != UiLockNameEnum.none) token.Object.Add<UILockBehaviour>(l => l.UiLockName = isLockedBy);
+        if (isLockedBy != UiLockNameEnum.none)
+            token.Object.Add<UILockBehaviour>(l => l.UiLockName = isLockedBy);
         return token;
     }
 
     /// <summary>To the camp. It says from afar that something can be taken there.</summary>
     public static Button CampWay(this UiBuilder ui, Action go) =>
-        ui.Way("GUI307", "icons/camp", go, UiLockNameEnum.camp_button).Marks(
-            GameNotificationTypeEnum.DAILY_REWARD, GameNotificationTypeEnum.DAILY_TASKS, GameNotificationTypeEnum.ACHIEVEMENT_REWARD,
-            GameNotificationTypeEnum.ARTIFACT_COMPLETE);
+        ui.Way("GUI307", "icons/camp", go, UiLockNameEnum.camp_button)
+            .Marks(
+                GameNotificationTypeEnum.DAILY_REWARD,
+                GameNotificationTypeEnum.DAILY_TASKS,
+                GameNotificationTypeEnum.ACHIEVEMENT_REWARD,
+                GameNotificationTypeEnum.ARTIFACT_COMPLETE
+            );
 
     /// <summary>To the question that the game has at the moment.</summary>
     public static SurveyButtonBehaviour SurveyWay(this UiBuilder ui) =>

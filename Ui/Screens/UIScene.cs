@@ -25,7 +25,13 @@ namespace Quarrymoor.Ui.Screens;
 /// <summary>Everything that lies over the 3D picture, from below to above. It stays while the scenes below it change.</summary>
 public static class UIScene
 {
-    public const int Marks = 5, Hud = 10, Strips = 12, Popups = 20, Finds = 30, Notices = 40, Tools = 60;
+    public const int Marks = 5,
+        Hud = 10,
+        Strips = 12,
+        Popups = 20,
+        Finds = 30,
+        Notices = 40,
+        Tools = 60;
 
     public static void Build(SceneObject root)
     {

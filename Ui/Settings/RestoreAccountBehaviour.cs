@@ -21,11 +21,13 @@ public sealed class RestoreAccountBehaviour : ThornEngineBehavior<PresentationCo
 
     public void RefreshIndicator()
     {
-        if (RestoreIndicator != null) RestoreIndicator.Active = IsAccountConnected;
+        if (RestoreIndicator != null)
+            RestoreIndicator.Active = IsAccountConnected;
     }
 
     private void OnRestoreClick()
     {
-        if (!IsAccountConnected) new RestoreAccountController(Context.Application).Init(silent: false, RefreshIndicator);
+        if (!IsAccountConnected)
+            new RestoreAccountController(Context.Application).Init(silent: false, RefreshIndicator);
     }
 }

@@ -42,7 +42,10 @@ public sealed class RestoreAccountController(IApplication application, IGameServ
     {
         var life = application.GetContext<MainContext>().Life;
         using var login = new LoginHandler(services ?? new LocalGameServices(Host), Host.Clock.Wall);
-        try { await RestoreAccount(silent, await login.LoginAsync(silent).During(life)); }
+        try
+        {
+            await RestoreAccount(silent, await login.LoginAsync(silent).During(life));
+        }
         catch (Exception e) when (e is not OperationCanceledException)
         {
             if (silent)
@@ -51,8 +54,14 @@ public sealed class RestoreAccountController(IApplication application, IGameServ
                 return;
             }
             Log.Error($"Login failed! exception={e.Message}");
-            Popups.Open(new ServerError(LocalizationProvider.Translate("RESTORE_FAILED"), LocalizationProvider.Translate("GUI010"),
-                _finishAction, ShowRestartGameText: false));
+            Popups.Open(
+                new ServerError(
+                    LocalizationProvider.Translate("RESTORE_FAILED"),
+                    LocalizationProvider.Translate("GUI010"),
+                    _finishAction,
+                    ShowRestartGameText: false
+                )
+            );
         }
     }
 
@@ -62,7 +71,8 @@ public sealed class RestoreAccountController(IApplication application, IGameServ
         var answer = await Backend.RestoreAccountAsync(loginData, silent).During(main.Life);
         if (answer is not { Success: true, Data: { } data })
         {
-            if (!silent) Backend.HandleResponseData(answer);
+            if (!silent)
+                Backend.HandleResponseData(answer);
             return answer;
         }
         switch (data.Result)
@@ -71,7 +81,9 @@ public sealed class RestoreAccountController(IApplication application, IGameServ
                 main.TokenStorage.SaveToken(data.RememberMeToken);
                 application.Restart();
                 break;
-            case RestoreResult.Conflict when !silent: Popups.Open(new RestoreConflict(data)); break;
+            case RestoreResult.Conflict when !silent:
+                Popups.Open(new RestoreConflict(data));
+                break;
             case RestoreResult.Ok:
                 main.TokenStorage.SaveToken(data.RememberMeToken);
                 Backend.SetLoginTypes(data.LoginTypes);

@@ -17,14 +17,33 @@ namespace Quarrymoor.Ui.Settings;
 public sealed class RestorePopupBehaviour : PopupOf<RestoreConflict>
 {
     private RestoreResponseData? _restoreData;
-    private RestorePlayerDataBehaviour _thisDeviceInfo = null!, _cloudInfo = null!;
+    private RestorePlayerDataBehaviour _thisDeviceInfo = null!,
+        _cloudInfo = null!;
 
-    protected override void Build(UiBuilder ui) => ui.Paper(860, 520, "POPUP_RESTORE", p =>
-    {
-        p.Text("RESTORE_ASK", Styles.Story with { Size = 28 }, Place.Top(48, 620, 44), Align.Center);
-        _thisDeviceInfo = RestorePlayerDataBehaviour.Build(p, Place.At(40, 108, 380, 372), Place.Top(108, 576, 372), "RESTORE_HERE");
-        _cloudInfo = RestorePlayerDataBehaviour.Build(p, Place.TopRight(40, 108, 380, 372), Place.Top(500, 576, 372), "RESTORE_ACCOUNT");
-    }, OnClosePopup).Tall(Place.Center(656, 920));
+    protected override void Build(UiBuilder ui) =>
+        ui.Paper(
+                860,
+                520,
+                "POPUP_RESTORE",
+                p =>
+                {
+                    p.Text("RESTORE_ASK", Styles.Story with { Size = 28 }, Place.Top(48, 620, 44), Align.Center);
+                    _thisDeviceInfo = RestorePlayerDataBehaviour.Build(
+                        p,
+                        Place.At(40, 108, 380, 372),
+                        Place.Top(108, 576, 372),
+                        "RESTORE_HERE"
+                    );
+                    _cloudInfo = RestorePlayerDataBehaviour.Build(
+                        p,
+                        Place.TopRight(40, 108, 380, 372),
+                        Place.Top(500, 576, 372),
+                        "RESTORE_ACCOUNT"
+                    );
+                },
+                OnClosePopup
+            )
+            .Tall(Place.Center(656, 920));
 
     protected override void Init(RestoreConflict conflict)
     {
@@ -34,12 +53,15 @@ public sealed class RestorePopupBehaviour : PopupOf<RestoreConflict>
     }
 
     /// <summary>Either way one of the two stays behind.</summary>
-    private void Ask(string restoreAction) => Context.PopupManager.Open(new Message("RESTORE_SURE", "POPUP_RESTORE", () =>
-        OnRestoreSelected(restoreAction).Forget(), ShowCancelButton: true));
+    private void Ask(string restoreAction) =>
+        Context.PopupManager.Open(
+            new Message("RESTORE_SURE", "POPUP_RESTORE", () => OnRestoreSelected(restoreAction).Forget(), ShowCancelButton: true)
+        );
 
     public async Task OnRestoreSelected(string restoreAction)
     {
-        if (_restoreData is not { CurrentPlayer: { } current, RestoredPlayer: { } restored }) return;
+        if (_restoreData is not { CurrentPlayer: { } current, RestoredPlayer: { } restored })
+            return;
         SetInteraction(false);
         var main = Context.MainContext;
         var answer = await main.ThornBackend.RestoreActionAsync(restoreAction, restored.RememberMeToken).During(main.Life);
@@ -50,8 +72,11 @@ public sealed class RestorePopupBehaviour : PopupOf<RestoreConflict>
             return;
         }
         OnClosePopup();
-        main.TokenStorage.SaveToken(answer.Data is { RememberMeToken.Length: > 0 } data ? data.RememberMeToken
-            : (restoreAction == RestoreAction.Replace ? current : restored).RememberMeToken);
+        main.TokenStorage.SaveToken(
+            answer.Data is { RememberMeToken.Length: > 0 } data
+                ? data.RememberMeToken
+                : (restoreAction == RestoreAction.Replace ? current : restored).RememberMeToken
+        );
         Context.Application.Restart();
     }
 
@@ -61,8 +86,10 @@ public sealed class RestorePopupBehaviour : PopupOf<RestoreConflict>
 /// <summary>One of the two players, with what they have reached.</summary>
 public sealed class RestorePlayerDataBehaviour : ThornEngineBehavior<World.PresentationContext>
 {
-    private Label _playerIdText = null!, _levelResource = null!;
-    private ResourceBehaviour _gemsResource = null!, _fameResource = null!;
+    private Label _playerIdText = null!,
+        _levelResource = null!;
+    private ResourceBehaviour _gemsResource = null!,
+        _fameResource = null!;
 
     public Button UseButton { get; private set; } = null!;
 
@@ -70,16 +97,26 @@ public sealed class RestorePlayerDataBehaviour : ThornEngineBehavior<World.Prese
     {
         RestorePlayerDataBehaviour panel = null!;
         ui.Piece("inset", place, inset =>
-        {
-            panel = inset.Object.Add<RestorePlayerDataBehaviour>();
-            inset.Text(titleKey, Styles.Heading, Place.Top(18, 340, 40), Align.Center);
-            panel._levelResource = inset.Label("", Styles.Number, Place.Top(70, 340, 40), Align.Center);
-            panel._gemsResource = inset.Price(Place.Top(122, 0, 40) with { Position = new(-70, -122) }, Styles.Number);
-            panel._fameResource = inset.Price(Place.Top(122, 0, 40) with { Position = new(70, -122) }, Styles.Number);
-            panel._playerIdText = inset.Label("", Styles.Small with { Size = 20, Wraps = true, Least = 14 }, Place.Top(176, 330, 60),
-                Align.Center);
-            panel.UseButton = inset.Brass("RESTORE_USE", Place.Bottom(24, 300, 80), static () => { });
-        }).Tall(tall);
+            {
+                panel = inset.Object.Add<RestorePlayerDataBehaviour>();
+                inset.Text(titleKey, Styles.Heading, Place.Top(18, 340, 40), Align.Center);
+                panel._levelResource = inset.Label("", Styles.Number, Place.Top(70, 340, 40), Align.Center);
+                panel._gemsResource = inset.Price(Place.Top(122, 0, 40) with { Position = new(-70, -122) }, Styles.Number);
+                panel._fameResource = inset.Price(Place.Top(122, 0, 40) with { Position = new(70, -122) }, Styles.Number);
+                panel._playerIdText = inset.Label(
+                    "",
+                    Styles.Small with
+                    {
+                        Size = 20,
+                        Wraps = true,
+                        Least = 14,
+                    },
+                    Place.Top(176, 330, 60),
+                    Align.Center
+                );
+                panel.UseButton = inset.Brass("RESTORE_USE", Place.Bottom(24, 300, 80), static () => { });
+            })
+            .Tall(tall);
         return panel;
     }
 

@@ -20,8 +20,10 @@ public sealed class SettingsLanguageButtonBehaviour : ThornEngineBehavior<Presen
         string code = GetLanguageCode();
         var row = Context.GameModelContext.Definitions.Get<LanguageDefinition>().FirstOrDefault(l => l.Id == code);
         var button = Object.Get<Button>()!;
-        Context.AssetManager.SetCatalogSpriteAsync(Object.GetBelow<IconText>()!.Icon!,
-            Context.AssetManager.GetFlagSpritePath(row?.Flag ?? ""));
+        Context.AssetManager.SetCatalogSpriteAsync(
+            Object.GetBelow<IconText>()!.Icon!,
+            Context.AssetManager.GetFlagSpritePath(row?.Flag ?? "")
+        );
         button.Says(string.IsNullOrEmpty(row?.LocaKey) ? Words.Literal(code) : row.LocaKey);
     }
 

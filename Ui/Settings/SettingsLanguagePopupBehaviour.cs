@@ -13,16 +13,27 @@ public sealed class SettingsLanguagePopupBehaviour : PlainPopup
     {
         var languages = Context.Localization.LocalizationConfigDef.LanguageFilePaths;
         float height = Math.Max(400, 112 + languages.Count * Every);
-        ui.Paper(600, height, "POPUP_LANGUAGE", p =>
-        {
-            for (int i = 0; i < languages.Count; i++)
+        ui.Paper(
+            600,
+            height,
+            "POPUP_LANGUAGE",
+            p =>
             {
-                SettingsLanguageButtonBehaviour button = null!;
-                button = p.Brass("POPUP_LANGUAGE", Place.Top((height - languages.Count * Every + 16) / 2 + i * Every, 360, 80), () =>
-                    Choose(button), SettingsLanguageButtonBehaviour.AnyFlag).Object.Add<SettingsLanguageButtonBehaviour>();
-                button.SetLanguage(languages[i].RelativePath);
-            }
-        }, OnClosePopup);
+                for (int i = 0; i < languages.Count; i++)
+                {
+                    SettingsLanguageButtonBehaviour button = null!;
+                    button = p.Brass(
+                            "POPUP_LANGUAGE",
+                            Place.Top((height - languages.Count * Every + 16) / 2 + i * Every, 360, 80),
+                            () => Choose(button),
+                            SettingsLanguageButtonBehaviour.AnyFlag
+                        )
+                        .Object.Add<SettingsLanguageButtonBehaviour>();
+                    button.SetLanguage(languages[i].RelativePath);
+                }
+            },
+            OnClosePopup
+        );
     }
 
     /// <summary>The settings are shown anew below, in that language.</summary>

@@ -35,9 +35,12 @@ public sealed class BuyButtonBehaviour : ThornEngineBehavior<PresentationContext
     {
         Release();
         (_offer, _text) = (offer, text);
-        if (offer.IsSoldOut(Context)) Show(BuyButtonType.Disabled, LocalizationProvider.Translate("SHOP_SOLD_OUT"));
-        else if (offer.Payment == Payment.None) Show(BuyButtonType.Disabled, "OT Invalid");
-        else if (offer.Payment != Payment.Store) Show(BuyButtonType.Preferred, LocalizationProvider.Translate(text));
+        if (offer.IsSoldOut(Context))
+            Show(BuyButtonType.Disabled, LocalizationProvider.Translate("SHOP_SOLD_OUT"));
+        else if (offer.Payment == Payment.None)
+            Show(BuyButtonType.Disabled, "OT Invalid");
+        else if (offer.Payment != Payment.Store)
+            Show(BuyButtonType.Preferred, LocalizationProvider.Translate(text));
         else
         {
             _productReference = Context.PaymentsManager.GetProductReference(offer.Reference);
@@ -55,24 +58,31 @@ public sealed class BuyButtonBehaviour : ThornEngineBehavior<PresentationContext
 
     protected override void OnDestroy() => Release();
 
-    private void OnProductStateChanged(PurchaseState state) => Show(
-        state == PurchaseState.Available ? BuyButtonType.Preferred : BuyButtonType.Disabled,
-        LocalizationProvider.Translate(state switch
-        {
-            PurchaseState.Processing => "SHOP_PROCESSING",
-            PurchaseState.Blocked => "GUI294",
-            _ => _text,
-        }));
+    private void OnProductStateChanged(PurchaseState state) =>
+        Show(
+            state == PurchaseState.Available ? BuyButtonType.Preferred : BuyButtonType.Disabled,
+            LocalizationProvider.Translate(
+                state switch
+                {
+                    PurchaseState.Processing => "SHOP_PROCESSING",
+                    PurchaseState.Blocked => "GUI294",
+                    _ => _text,
+                }
+            )
+        );
 
     private void Show(BuyButtonType type, string text) => _hitButton.Init(type, [], OnPurchaseButton, text);
 
     private void OnPurchaseButton()
     {
-        if (_productReference != null) _productReference.Buy();
-        else if (!_offer.CanPay(Context)) Context.PopupManager.Open(new MissingPrice(_offer.Price!.Value));
+        if (_productReference != null)
+            _productReference.Buy();
+        else if (!_offer.CanPay(Context))
+            Context.PopupManager.Open(new MissingPrice(_offer.Price!.Value));
         else if (Context.SettingsManager.IsPaymentGemConfirmationEnabled && _offer.Price!.Value.HasMaterial((int)MaterialIdEnum.GEM))
             Context.PopupManager.Open(new Message("GUI141", "GUI140", () => Context.Buy(_offer), ShowCancelButton: true));
-        else Context.Buy(_offer);
+        else
+            Context.Buy(_offer);
     }
 }
 
@@ -82,10 +92,16 @@ internal static class Buying
     public static void Buy(this PresentationContext context, Offer offer)
     {
         var model = context.GameModelContext;
-        bool isBought = !offer.IsSoldOut(context) && context.Promise(offer.Contents, () => offer.Facility is { } house
-            ? model.Process(new FacilityPurchaseInput(house.Id), Model.GameModelContext.CommandProcessorType.Server)
-            : model.ShopModelReadOnly.BuyOffer(offer.Pack!));
-        if (isBought) context.PopupManager.Open(new ReceivedPack(offer));
-        else context.TellRefused();
+        bool isBought =
+            !offer.IsSoldOut(context)
+            && context.Promise(offer.Contents, () =>
+                offer.Facility is { } house
+                    ? model.Process(new FacilityPurchaseInput(house.Id), Model.GameModelContext.CommandProcessorType.Server)
+                    : model.ShopModelReadOnly.BuyOffer(offer.Pack!)
+            );
+        if (isBought)
+            context.PopupManager.Open(new ReceivedPack(offer));
+        else
+            context.TellRefused();
     }
 }

@@ -15,7 +15,9 @@ namespace Quarrymoor.Ui.Shop;
 public sealed partial class OfferItemBehaviour
 {
     private const float Gap = 12;
-    public static readonly Vector2 SmallSize = new(224, 256), TallSize = new(230, 420), SpecialSize = new(316, 528),
+    public static readonly Vector2 SmallSize = new(224, 256),
+        TallSize = new(230, 420),
+        SpecialSize = new(316, 528),
         LyingSize = new(560, 252);
 
     /// <summary>Along the lower edge, as wide as the card is.</summary>
@@ -27,31 +29,50 @@ public sealed partial class OfferItemBehaviour
     {
         OfferItemBehaviour item = null!;
         bool isSpecial = offer.Special != null;
-        var size = !isSpecial ? isSmall ? SmallSize : TallSize : context == ItemContext.Shop ? SpecialSize : LyingSize;
+        var size = !isSpecial
+            ? isSmall
+                ? SmallSize
+                : TallSize
+            : context == ItemContext.Shop
+                ? SpecialSize
+                : LyingSize;
         var card = ui.Piece("card", Place.At(0, 0, size.X, size.Y), face => item = face.Object.Add<OfferItemBehaviour>(i =>
-        {
-            (i._offer, i._itemContext) = (offer, context);
-            i._itemButton = face.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true));
-            i._itemButton.SetClick(i.OnHitButton);
-            if (isSpecial) i.BuildSpecial(face);
-            else if (isSmall) i.BuildSmall(face);
-            else i.BuildTall(face);
-            if (offer.Facility is { } house) i._price.Button.Named(house.FacilitySprite.Replace("art/", "shop_"));
-            var corner = Place.Corner(Vector2.One, isSpecial ? new(30, 30) : new(12, 12), new(84, 84));
-            if (offer.Pack != null && BadgeHolder.Build(face, offer.Pack, corner) is { } badge && isSpecial && context == ItemContext.Shop)
             {
-                badge.Rect.Set(Place.BottomRight(12, 86, 84, 84));                             // the ribbon carries the name
-                badge.Tall(Place.Corner(Vector2.One, new(6, 14), new(84, 84)));
-            }
-            if (Context.GameModelContext.IsDeveloperMode)
-                face.Label(i.DebugText, Styles.Small with { Size = 18 }, Place.Top(4, size.X - 24, 22), Align.Center);
-        }));
-        if (context == ItemContext.Shop && isSpecial) card.Tall(Place.At(0, 0, 648, 316));
-        else if (isSmall) card.Tall(Place.At(0, 0, 208, 256));
+                (i._offer, i._itemContext) = (offer, context);
+                i._itemButton = face.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true));
+                i._itemButton.SetClick(i.OnHitButton);
+                if (isSpecial)
+                    i.BuildSpecial(face);
+                else if (isSmall)
+                    i.BuildSmall(face);
+                else
+                    i.BuildTall(face);
+                if (offer.Facility is { } house)
+                    i._price.Button.Named(house.FacilitySprite.Replace("art/", "shop_"));
+                var corner = Place.Corner(Vector2.One, isSpecial ? new(30, 30) : new(12, 12), new(84, 84));
+                if (
+                    offer.Pack != null
+                    && BadgeHolder.Build(face, offer.Pack, corner) is { } badge
+                    && isSpecial
+                    && context == ItemContext.Shop
+                )
+                {
+                    badge.Rect.Set(Place.BottomRight(12, 86, 84, 84)); // the ribbon carries the name
+                    badge.Tall(Place.Corner(Vector2.One, new(6, 14), new(84, 84)));
+                }
+                if (Context.GameModelContext.IsDeveloperMode)
+                    face.Label(i.DebugText, Styles.Small with { Size = 18 }, Place.Top(4, size.X - 24, 22), Align.Center);
+            }));
+        if (context == ItemContext.Shop && isSpecial)
+            card.Tall(Place.At(0, 0, 648, 316));
+        else if (isSmall)
+            card.Tall(Place.At(0, 0, 208, 256));
         return item;
     }
 
-    private string DebugText => _offer.Special != null ? $"offerId:{_offer.Special.Id}" : _offer.Pack != null ? $"packId:{_offer.Pack.Id}"
+    private string DebugText =>
+        _offer.Special != null ? $"offerId:{_offer.Special.Id}"
+        : _offer.Pack != null ? $"packId:{_offer.Pack.Id}"
         : $"Owned: {_offer.Facility!.MaxAmount - _offer.Stock(Context)}/{_offer.Facility.MaxAmount} Id:{_offer.Facility.Id.Id}";
 
     private void BuildSmall(UiBuilder face)
@@ -65,7 +86,8 @@ public sealed partial class OfferItemBehaviour
         int count = _offer.Contents.Count;
         float picture = count == 1 ? 160 : 96;
         _things = Things(face, Place.Top(28 + (160 - picture) / 2, 208, 208), (things, item, i) =>
-            ShopItemBehaviour.Build(things, ThirdOf(i, 208), picture));
+            ShopItemBehaviour.Build(things, ThirdOf(i, 208), picture)
+        );
         face.Text(_offer.NameLocaKey, Styles.Strong, Place.Top(238, 208, 52), Align.Center);
         if (_offer.Facility != null)
             _stockText = face.Label("", Styles.Small, Place.Top(290, 208, 28), Align.Center);
@@ -90,16 +112,21 @@ public sealed partial class OfferItemBehaviour
         {
             ShopItemBehaviour tile = null!;
             bool isWide = i == 0 || count == 2;
-            things.Piece("card", isShown ? Upright(i, count) : Lying(i, count, 520), t =>
-                tile = ShopItemBehaviour.Build(t, isWide ? Place.Fill() : Place.Fill(4, 10, 4, 6), isWide ? 92 : 70, isWide))
-                .Tall(Lying(i, count, isShown ? 600 : 520)).Catches = false;
+            things
+                .Piece("card", isShown ? Upright(i, count) : Lying(i, count, 520), t =>
+                    tile = ShopItemBehaviour.Build(t, isWide ? Place.Fill() : Place.Fill(4, 10, 4, 6), isWide ? 92 : 70, isWide)
+                )
+                .Tall(Lying(i, count, isShown ? 600 : 520))
+                .Catches = false;
             return tile;
         });
         if (isShown)
         {
             _things.Tall(lying);
-            face.Ribbon(LocalizationProvider.Translate(_offer.NameLocaKey),
-                new Place(new(0, 1), new(1, 1), new(.5f, 1), new(0, -18), new(10, 54)));
+            face.Ribbon(
+                LocalizationProvider.Translate(_offer.NameLocaKey),
+                new Place(new(0, 1), new(1, 1), new(.5f, 1), new(0, -18), new(10, 54))
+            );
             _clock = face.Icon("icons/clock", Place.At(24, 374, 32, 32)).Tall(Place.At(24, 242, 32, 32));
             _limitedText = face.Label("", Styles.Body, Place.At(66, 370, 230, 40)).Tall(Place.At(66, 238, 160, 40));
         }
@@ -110,13 +137,15 @@ public sealed partial class OfferItemBehaviour
                 .Tall(isShown ? Place.At(28, 276, 120, 30) : Place.BottomLeft(44, 30, 120, 30));
             _originalPriceText.Object.With(static old => old.Fill(Inks.TooDear, Place.Left(0, 0, 3)));
         }
-        if (isShown) _price.Button.Tall(Place.BottomRight(20, 16, 400, 72));
+        if (isShown)
+            _price.Button.Tall(Place.BottomRight(20, 16, 400, 72));
     }
 
     /// <summary>The first thing has a row for itself.</summary>
     private static Place Upright(int i, int count)
     {
-        if (i == 0) return Place.At(0, 0, 276, 128);
+        if (i == 0)
+            return Place.At(0, 0, 276, 128);
         float width = (276 + Gap) / (count - 1) - Gap;
         return Place.At((i - 1) * (width + Gap), 140, width, 128);
     }
@@ -143,9 +172,14 @@ public sealed partial class OfferItemBehaviour
     private void BuildPrice(UiBuilder face, in Place place)
     {
         _price = face.BuyButton(place, prices: Math.Clamp(_offer.Price?.All.Count ?? 1, 1, 2));
-        if (_offer.Payment != Payment.Show || !IsShown) return;
+        if (_offer.Payment != Payment.Show || !IsShown)
+            return;
         _watchAdButton = face.VideoButton(place, "SHOP_WATCH");
-        _watchAdButton.Init(VideoButtonBehaviour.ButtonType.WatchForReward, VideoRewardType.DailyOffer, DateTime.MinValue,
-            OnVideoRewardClaimed);
+        _watchAdButton.Init(
+            VideoButtonBehaviour.ButtonType.WatchForReward,
+            VideoRewardType.DailyOffer,
+            DateTime.MinValue,
+            OnVideoRewardClaimed
+        );
     }
 }

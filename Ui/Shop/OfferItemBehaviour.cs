@@ -24,7 +24,12 @@ namespace Quarrymoor.Ui.Shop;
 /// </summary>
 public sealed partial class OfferItemBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    public enum ItemContext { Shop, OfferPopup, Confirm }
+    public enum ItemContext
+    {
+        Shop,
+        OfferPopup,
+        Confirm,
+    }
 
     private Offer _offer = null!;
     private ItemContext _itemContext;
@@ -33,7 +38,9 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
     private Button _itemButton = null!;
     private Group _things = null!;
     private Image? _clock;
-    private Label? _limitedText, _stockText, _originalPriceText;
+    private Label? _limitedText,
+        _stockText,
+        _originalPriceText;
     private bool _isSoldOut;
 
     private bool IsShown => _itemContext == ItemContext.Shop;
@@ -55,23 +62,30 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
     }
 
     private void OnDailyOfferPurchased(ShopModel.OnDailyOfferPurchasedEvent _) => UpdateBehaviour();
+
     private void OnSpecialOfferPurchased(ShopModel.OnSpecialOfferPurchasedEvent _) => UpdateBehaviour();
+
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent _) => UpdateBehaviour();
 
     /// <summary>What was bought just now may be bought again a moment later.</summary>
     protected override void Update()
     {
-        if (!UpdateState.LowPriorityPrimeUpdate) return;
-        if (_offer.IsSoldOut(Context) != _isSoldOut) UpdateBehaviour();
-        else UpdateTimedInfo();
+        if (!UpdateState.LowPriorityPrimeUpdate)
+            return;
+        if (_offer.IsSoldOut(Context) != _isSoldOut)
+            UpdateBehaviour();
+        else
+            UpdateTimedInfo();
     }
 
     private void UpdateBehaviour()
     {
         _isSoldOut = _offer.IsSoldOut(Context);
-        string? why = _isSoldOut ? LocalizationProvider.Translate(_offer.Pack is PackDailyDefinition ? "SHOP_TOMORROW" : "SHOP_SOLD_OUT")
+        string? why =
+            _isSoldOut ? LocalizationProvider.Translate(_offer.Pack is PackDailyDefinition ? "SHOP_TOMORROW" : "SHOP_SOLD_OUT")
             : _offer.Facility is { } house && house.FromLevel > Context.GameModelContext.PlayerModelReadOnly.Level
-                ? LocalizationProvider.Translate("GUI006", house.FromLevel) : null;
+                ? LocalizationProvider.Translate("GUI006", house.FromLevel)
+            : null;
         _things.Alpha = _isSoldOut ? .4f : 1;
         _clock?.Object.Active = !_isSoldOut;
         _limitedText?.Object.Active = !_isSoldOut;
@@ -79,9 +93,12 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
         _itemButton.Interactable = IsShown && why == null && !isShow;
         _price.Object.Active = !isShow;
         _watchAdButton?.Object.Active = isShow;
-        if (why != null) _price.Init(BuyButtonType.Disabled, [], null, why);
-        else if (!isShow) ShowPrice();
-        if (_stockText != null) _stockText.Text = $"{_offer.Stock(Context)} {LocalizationProvider.Translate("GUI295")}";
+        if (why != null)
+            _price.Init(BuyButtonType.Disabled, [], null, why);
+        else if (!isShow)
+            ShowPrice();
+        if (_stockText != null)
+            _stockText.Text = $"{_offer.Stock(Context)} {LocalizationProvider.Translate("GUI295")}";
         UpdateTimedInfo();
     }
 
@@ -94,9 +111,15 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
                 _price.Init(type, _offer.Price!.Value.All, click);
                 _price.MarkWhatIsMissing();
                 break;
-            case Payment.Free or Payment.Show: _price.Init(type, [], click, LocalizationProvider.Translate("GUI135")); break;
-            case Payment.Store: ShowStorePrice(type, click); break;
-            default: _price.Init(BuyButtonType.Disabled, [], null, ""); break;
+            case Payment.Free or Payment.Show:
+                _price.Init(type, [], click, LocalizationProvider.Translate("GUI135"));
+                break;
+            case Payment.Store:
+                ShowStorePrice(type, click);
+                break;
+            default:
+                _price.Init(BuyButtonType.Disabled, [], null, "");
+                break;
         }
     }
 
@@ -107,8 +130,9 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
         if (_originalPriceText != null && _offer.Pack is SpecialPackDefinition { DiscountInPercent: var percent })
         {
             _originalPriceText.Text = product.GetPriceTextModified(1 - percent / 100f);
-            _originalPriceText.Object.GetBelow<Image>()!.Rect.Width =
-                TextLayout.Measure(_originalPriceText.Text, _originalPriceText.Style).X;
+            _originalPriceText.Object.GetBelow<Image>()!.Rect.Width = TextLayout
+                .Measure(_originalPriceText.Text, _originalPriceText.Style)
+                .X;
         }
     }
 
@@ -121,13 +145,16 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
             if (shop.IsSpecialOfferValid(special.Id, Context.ServerTime) && _limitedText != null)
                 _limitedText.Text = (shop.GetSpecialOffer(special.Id)!.ExpireAt - Context.ServerTime).FormatTime();
         }
-        else if (_offer.Pack is PackDailyDefinition) shop.IsDailyOfferValid(Context.ServerTime);
+        else if (_offer.Pack is PackDailyDefinition)
+            shop.IsDailyOfferValid(Context.ServerTime);
     }
 
     private void OnHitButton()
     {
-        if (_offer.CanPay(Context)) Context.PopupManager.Open(new Purchase(_offer));
-        else if (_offer.Price is { IsEmpty: false } price) Context.PopupManager.Open(new MissingPrice(price));
+        if (_offer.CanPay(Context))
+            Context.PopupManager.Open(new Purchase(_offer));
+        else if (_offer.Price is { IsEmpty: false } price)
+            Context.PopupManager.Open(new MissingPrice(price));
     }
 
     private void OnVideoRewardClaimed(DateTime _) => Context.Buy(_offer);

@@ -30,9 +30,16 @@ internal sealed class OfferWatchBehaviour : ThornEngineBehavior<PresentationCont
     }
 
     private void OnSpecialOfferExpired(ShopModel.OnSpecialOfferExpiredEvent e) => GoIf(Offer?.Special?.Id == e.OfferId);
+
     private void OnSpecialOfferPurchased(ShopModel.OnSpecialOfferPurchasedEvent e) => GoIf(Offer?.Special?.Id == e.OfferId);
+
     private void OnDailyOfferExpired(ShopModel.OnDailyOfferExpiredEvent _) => GoIf(IsOfToday);
+
     private void OnDailyOfferPurchased(ShopModel.OnDailyOfferPurchasedEvent e) => GoIf(IsOfToday && Offer!.Pack!.Id == e.PackId);
 
-    private void GoIf(bool isGone) { if (isGone) Gone(); }
+    private void GoIf(bool isGone)
+    {
+        if (isGone)
+            Gone();
+    }
 }

@@ -47,7 +47,8 @@ public sealed class PaymentManagerBehaviour : ThornEngineBehavior<PresentationCo
 
     public static void ShowClaimPopup(VerifiedPaymentData payment)
     {
-        if (Context.PopupManager.IsVisible<ShopPackReceivedPopupBehaviour>()) return;
+        if (Context.PopupManager.IsVisible<ShopPackReceivedPopupBehaviour>())
+            return;
         var (definitions, reference) = (Context.GameModelContext.Definitions, payment.ReferenceId);
         IPackDefinition? pack = reference.TableName switch
         {
@@ -56,6 +57,7 @@ public sealed class PaymentManagerBehaviour : ThornEngineBehavior<PresentationCo
             SpecialPackDefinition.ShopReferenceIdTableName => definitions.Find<SpecialPackDefinition>(reference.PackId),
             _ => null,
         };
-        if (pack != null) Context.PopupManager.Open(new ReceivedPack(new Offer(pack), payment.TransactionId));
+        if (pack != null)
+            Context.PopupManager.Open(new ReceivedPack(new Offer(pack), payment.TransactionId));
     }
 }

@@ -17,14 +17,15 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
 
     public abstract IEnumerable<Offer> Offers { get; }
 
-    internal static ShopCategoryContainerBehaviourBase Of(OfferCategoryEnum category) => category switch
-    {
-        OfferCategoryEnum.SpecialOffer => new SpecialOfferContainerBehaviour(),
-        OfferCategoryEnum.DailyOffer or OfferCategoryEnum.Bazaar => new DailyOfferContainerBehaviour(category),
-        OfferCategoryEnum.Regeneration => new FacilityOfferContainerBehaviour(FacilityTypeEnum.Regen),
-        OfferCategoryEnum.Capacity => new FacilityOfferContainerBehaviour(FacilityTypeEnum.Capacity),
-        _ => new BasicOfferContainerBehaviour(category),
-    };
+    internal static ShopCategoryContainerBehaviourBase Of(OfferCategoryEnum category) =>
+        category switch
+        {
+            OfferCategoryEnum.SpecialOffer => new SpecialOfferContainerBehaviour(),
+            OfferCategoryEnum.DailyOffer or OfferCategoryEnum.Bazaar => new DailyOfferContainerBehaviour(category),
+            OfferCategoryEnum.Regeneration => new FacilityOfferContainerBehaviour(FacilityTypeEnum.Regen),
+            OfferCategoryEnum.Capacity => new FacilityOfferContainerBehaviour(FacilityTypeEnum.Capacity),
+            _ => new BasicOfferContainerBehaviour(category),
+        };
 
     protected override void OnCreate()
     {
@@ -44,7 +45,9 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
     }
 
     private void OnSpecialOfferReceived(ShopModel.OnSpecialOfferReceivedEvent _) => CreatePacks();
+
     private void OnSpecialOfferExpired(ShopModel.OnSpecialOfferExpiredEvent _) => CreatePacks();
+
     private void OnDailyOfferReceived(ShopModel.OnDailyOfferReceivedEvent _) => CreatePacks();
 
     /// <summary>Whoever looks at the empty shelf does not wait for the next collection of commands.</summary>
@@ -59,24 +62,32 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
         Object.DestroyChildren();
         var offers = Offers.ToArray();
         bool isSmall = offers.Length > MostTallCards || Array.Exists(offers, static o => o.Special != null);
-        Object.With(shelf => { foreach (var offer in offers)
-            OfferItemBehaviour.Build(shelf, offer, OfferItemBehaviour.ItemContext.Shop, isSmall); });
+        Object.With(shelf =>
+        {
+            foreach (var offer in offers)
+                OfferItemBehaviour.Build(shelf, offer, OfferItemBehaviour.ItemContext.Shop, isSmall);
+        });
         foreach (int special in offers.Where(static o => o.Special != null).Select(static o => o.Special!.Id).Distinct())
             Model.Process(new SpecialOfferPresentInput(special), GameModelContext.CommandProcessorType.Server);
         Object.Get<ShopShelf>()!.Ask();
     }
 
-    protected static IEnumerable<Offer> OfToday(OfferCategoryEnum category) => Shop.IsDailyOfferValid(Context.ServerTime)
-        ? Shop.GetDailyOffer()!.Items.Select(static i => Model.Definitions.Get<PackDailyDefinition>(i.OfferDefinitionId))
-            .Where(p => p.OfferCategory == category).Select(static p => new Offer(p)) : [];
+    protected static IEnumerable<Offer> OfToday(OfferCategoryEnum category) =>
+        Shop.IsDailyOfferValid(Context.ServerTime)
+            ? Shop.GetDailyOffer()!
+                .Items.Select(static i => Model.Definitions.Get<PackDailyDefinition>(i.OfferDefinitionId))
+                .Where(p => p.OfferCategory == category)
+                .Select(static p => new Offer(p))
+            : [];
 }
 
 /// <summary>What is always there.</summary>
 public sealed class BasicOfferContainerBehaviour(OfferCategoryEnum category) : ShopCategoryContainerBehaviourBase
 {
     public override IEnumerable<Offer> Offers =>
-        (category == OfferCategoryEnum.Gems ? Shop.GetGemsOfferItems() : Shop.GetBasicOfferItems(category))
-        .Select(static i => new Offer(Model.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId)));
+        (category == OfferCategoryEnum.Gems ? Shop.GetGemsOfferItems() : Shop.GetBasicOfferItems(category)).Select(static i => new Offer(
+            Model.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId)
+        ));
 }
 
 /// <summary>What is there until midnight: Pell's ideas of the day, or finds.</summary>
@@ -88,10 +99,11 @@ public sealed class DailyOfferContainerBehaviour(OfferCategoryEnum category) : S
 /// <summary>What is there for some days, and beside it the ideas of the day.</summary>
 public sealed class SpecialOfferContainerBehaviour : ShopCategoryContainerBehaviourBase
 {
-    public override IEnumerable<Offer> Offers => Shop.GetAllSpecialOffersForShop(Model.Definitions, Context.ServerTime)
-        .Select(static o => Model.Definitions.Get<OfferSpecialDefinition>(o.SpecialOfferDefinitionId))
-        .SelectMany(static o => o.OfferSpecialPack.Select(p => new Offer(Model.Definitions.Get<SpecialPackDefinition>(p), o)))
-        .Concat(OfToday(OfferCategoryEnum.DailyOffer));
+    public override IEnumerable<Offer> Offers =>
+        Shop.GetAllSpecialOffersForShop(Model.Definitions, Context.ServerTime)
+            .Select(static o => Model.Definitions.Get<OfferSpecialDefinition>(o.SpecialOfferDefinitionId))
+            .SelectMany(static o => o.OfferSpecialPack.Select(p => new Offer(Model.Definitions.Get<SpecialPackDefinition>(p), o)))
+            .Concat(OfToday(OfferCategoryEnum.DailyOffer));
 }
 
 /// <summary>Buildings: all that the player may have by now, and the next few.</summary>
@@ -103,9 +115,14 @@ public sealed class FacilityOfferContainerBehaviour(FacilityTypeEnum type) : Sho
     {
         get
         {
-            int level = Model.PlayerModelReadOnly.Level, locked = 0;
-            return Model.Definitions.GetFacilityDefinitions(type).Where(static f => f.IsVisibleInShop).OrderBy(static f => f.FromLevel)
-                .Where(f => f.FromLevel <= level || locked++ < MostLocked).Select(static f => new Offer(f));
+            int level = Model.PlayerModelReadOnly.Level,
+                locked = 0;
+            return Model
+                .Definitions.GetFacilityDefinitions(type)
+                .Where(static f => f.IsVisibleInShop)
+                .OrderBy(static f => f.FromLevel)
+                .Where(f => f.FromLevel <= level || locked++ < MostLocked)
+                .Select(static f => new Offer(f));
         }
     }
 }

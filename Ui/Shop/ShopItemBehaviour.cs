@@ -25,23 +25,35 @@ public sealed class ShopItemBehaviour : ThornEngineBehavior<PresentationContext>
     {
         ShopItemBehaviour tile = null!;
         ui.Box("Item", place, box => tile = box.Object.Add<ShopItemBehaviour>(t =>
-        {
-            Image Soft(string name, float size)
             {
-                var soft = box.Image("art/" + name, isWide ? Place.Left(16 + (picture - size) / 2, size, size)
-                    : Place.Top((picture - size) / 2, size, size));
-                (soft.Object.Name, soft.Catches, soft.Alpha) = (name, false, 0);
-                return soft;
-            }
-            Soft("rays", picture * 2.2f);
-            Soft("glow", picture * 1.6f).Color = Inks.Glow with { W = 0 };
-            t._shopImage = box.Part<Image>("Picture",
-                isWide ? Place.Left(16, picture, picture) : Place.Top(0, picture, picture), static i =>
-                (i.KeepAspect, i.Catches) = (true, false));
-            t._text = box.Label("", Styles.Number with { Size = isWide ? 44 : 34, Least = 18 },
-                isWide ? Place.Fill(picture + 24, 0, 12, 0) : Below(picture), Align.Center);
-            t._animGraphController = box.Object.Add<GraphController>(static g => g.Address = "Animations/ShopItem");
-        }));
+                Image Soft(string name, float size)
+                {
+                    var soft = box.Image(
+                        "art/" + name,
+                        isWide ? Place.Left(16 + (picture - size) / 2, size, size) : Place.Top((picture - size) / 2, size, size)
+                    );
+                    (soft.Object.Name, soft.Catches, soft.Alpha) = (name, false, 0);
+                    return soft;
+                }
+                Soft("rays", picture * 2.2f);
+                Soft("glow", picture * 1.6f).Color = Inks.Glow with { W = 0 };
+                t._shopImage = box.Part<Image>(
+                    "Picture",
+                    isWide ? Place.Left(16, picture, picture) : Place.Top(0, picture, picture),
+                    static i => (i.KeepAspect, i.Catches) = (true, false)
+                );
+                t._text = box.Label(
+                    "",
+                    Styles.Number with
+                    {
+                        Size = isWide ? 44 : 34,
+                        Least = 18,
+                    },
+                    isWide ? Place.Fill(picture + 24, 0, 12, 0) : Below(picture),
+                    Align.Center
+                );
+                t._animGraphController = box.Object.Add<GraphController>(static g => g.Address = "Animations/ShopItem");
+            }));
         return tile;
     }
 
@@ -54,12 +66,19 @@ public sealed class ShopItemBehaviour : ThornEngineBehavior<PresentationContext>
     public void ShowData(ItemVO item, int offerVisualId, bool hasSingleSmallCardVisual)
     {
         _item = item;
-        if (offerVisualId < 1) Context.AssetManager.SetItemVoSpriteUI(_shopImage, item);
-        else Context.AssetManager.SetCatalogSpriteAsync(_shopImage, new(
-            "Sprites/Offers/" + Context.GameModelContext.Definitions.Get<OfferVisualDefinition>(offerVisualId).Sprite,
-            item.Id == ItemType.Material ? "icons/placeholder_material_shop" : "icons/missing"));
+        if (offerVisualId < 1)
+            Context.AssetManager.SetItemVoSpriteUI(_shopImage, item);
+        else
+            Context.AssetManager.SetCatalogSpriteAsync(
+                _shopImage,
+                new(
+                    "Sprites/Offers/" + Context.GameModelContext.Definitions.Get<OfferVisualDefinition>(offerVisualId).Sprite,
+                    item.Id == ItemType.Material ? "icons/placeholder_material_shop" : "icons/missing"
+                )
+            );
         SetMaterial(hasSingleSmallCardVisual);
-        if (item.IsSpirit && Context.GameModelContext.Definitions.GetSpiritDefinition(new(item.Value)) is { } spirit) ShowWorth(spirit);
+        if (item.IsSpirit && Context.GameModelContext.Definitions.GetSpiritDefinition(new(item.Value)) is { } spirit)
+            ShowWorth(spirit);
     }
 
     private void SetMaterial(bool hasSingleSmallCardVisual)
@@ -68,9 +87,10 @@ public sealed class ShopItemBehaviour : ThornEngineBehavior<PresentationContext>
         _text.Text = _item.Id switch
         {
             ItemType.Facility when definitions.GetFacilityDefinition(new(_item.Value)) is { } house => house.Type == FacilityTypeEnum.Regen
-                ? $"+{house.Amount}{Unit("GUI297")}" : $"+ {house.Amount}",
-            ItemType.Material when hasSingleSmallCardVisual =>
-                Styles.Thousands(_item.Amount) + Unit(Name(_item, definitions.GetMaterialDefinition(_item.Value)!.LocaName)),
+                ? $"+{house.Amount}{Unit("GUI297")}"
+                : $"+ {house.Amount}",
+            ItemType.Material when hasSingleSmallCardVisual => Styles.Thousands(_item.Amount)
+                + Unit(Name(_item, definitions.GetMaterialDefinition(_item.Value)!.LocaName)),
             ItemType.Material when Context.GameModelContext.IsDeveloperMode => $"{_item.Amount}[{_item.Value}]",
             ItemType.Material => Styles.Thousands(_item.Amount),
             _ => "",
@@ -78,22 +98,36 @@ public sealed class ShopItemBehaviour : ThornEngineBehavior<PresentationContext>
     }
 
     /// <summary>How much lunch somebody keeps warm, and how much comes back each hour.</summary>
-    private void ShowWorth(SpiritDefinition spirit) => Object.With(ui => ui.Row(_text.Rect.Place, 2, row =>
-    {
-        foreach (var (icon, value) in new[] { ("icons/lunch", spirit.EnergyCapacity), ("icons/clock", spirit.EnergyRegeneration) })
-        {
-            row.Icon(icon, Place.At(0, 0, 24, 24));
-            row.Label($"+{value} ", Styles.Strong with { Size = 20, Wraps = false }, Place.At(0, 0, 0, 34)).Object.Add<LayoutItem>();
-        }
-    }, static r => r.Align = Align.Center));
+    private void ShowWorth(SpiritDefinition spirit) =>
+        Object.With(ui =>
+            ui.Row(
+                _text.Rect.Place,
+                2,
+                row =>
+                {
+                    foreach (
+                        var (icon, value) in new[] { ("icons/lunch", spirit.EnergyCapacity), ("icons/clock", spirit.EnergyRegeneration) }
+                    )
+                    {
+                        row.Icon(icon, Place.At(0, 0, 24, 24));
+                        row.Label($"+{value} ", Styles.Strong with { Size = 20, Wraps = false }, Place.At(0, 0, 0, 34))
+                            .Object.Add<LayoutItem>();
+                    }
+                },
+                static r => r.Align = Align.Center
+            )
+        );
 
     /// <summary>Those that are counted are called like their shelf when there are several.</summary>
-    private static string Name(ItemVO item, string one) => item.Amount == 1 ? one : (MaterialIdEnum)item.Value switch
-    {
-        MaterialIdEnum.ENERGY => "SHOP_LUNCH",
-        MaterialIdEnum.GEM => "SHOP_LAMPSTONES",
-        _ => one,
-    };
+    private static string Name(ItemVO item, string one) =>
+        item.Amount == 1
+            ? one
+            : (MaterialIdEnum)item.Value switch
+            {
+                MaterialIdEnum.ENERGY => "SHOP_LUNCH",
+                MaterialIdEnum.GEM => "SHOP_LAMPSTONES",
+                _ => one,
+            };
 
     private static string Unit(string key) => $"<size=22> {LocalizationProvider.Translate(key)}</size>";
 

@@ -29,17 +29,18 @@ public sealed class ShopPackReceivedPopupBehaviour : PopupOf<ReceivedPack>
     private Button _collectButton = null!;
 
     protected override void Build(UiBuilder ui) => ui.Paper(640, 420, "POPUP_SHOP_PACK_RECEIVED", paper =>
-    {
-        _itemsContainer = paper.Row(Place.Top(64, 580, 208), 16, static _ => { }, static row => row.Align = Align.Center);
-        _collectButton = paper.Brass("TAKE_IT", Place.Bottom(36, 320, 84), OnCollect, main: true);
-    });
+        {
+            _itemsContainer = paper.Row(Place.Top(64, 580, 208), 16, static _ => { }, static row => row.Align = Align.Center);
+            _collectButton = paper.Brass("TAKE_IT", Place.Bottom(36, 320, 84), OnCollect, main: true);
+        });
 
     protected override void Init(ReceivedPack pack)
     {
         EndRoutines();
         DeliverRest();
         (_pack, _transactionId) = (pack, pack.TransactionId);
-        if (_transactionId == 0) _promised = [.. pack.Offer.Contents];
+        if (_transactionId == 0)
+            _promised = [.. pack.Offer.Contents];
         _isTaken = _transactionId == 0 && !pack.Offer.Contents.Any(MovesIn);
         Context.PopupManager.Close<ShopPurchaseConfirmationPopupBehaviour>();
         Start(HandOver());
@@ -57,15 +58,18 @@ public sealed class ShopPackReceivedPopupBehaviour : PopupOf<ReceivedPack>
             yield return Wait.For(1);
             yield return Wait.Until(() => _isTaken);
             _collectButton.Object.Active = false;
-            foreach (var item in _shopItems) Collect(item);
-            if (stage.Key) yield return Wait.For(.8);
+            foreach (var item in _shopItems)
+                Collect(item);
+            if (stage.Key)
+                yield return Wait.For(.8);
         }
         OnClosePopup();
     }
 
     private void ShowCollectStage((int Index, ItemVO Item)[] items)
     {
-        foreach (var old in _shopItems) old.Object.Destroy();
+        foreach (var old in _shopItems)
+            old.Object.Destroy();
         _shopItems.Clear();
         float size = Math.Min(160, 560f / items.Length - 16);
         _itemsContainer.Object.With(row =>
@@ -95,13 +99,17 @@ public sealed class ShopPackReceivedPopupBehaviour : PopupOf<ReceivedPack>
     /// <summary>Once, however often it is pressed.</summary>
     private void OnCollect()
     {
-        if (_isTaken) return;
+        if (_isTaken)
+            return;
         if (_transactionId != 0)
         {
             int transaction = _transactionId;
             _transactionId = 0;
-            if (!Context.Promise(_pack.Offer.Contents, () =>
-                Context.GameModelContext.Process(new ClaimPaymentInput(transaction), GameModelContext.CommandProcessorType.Server)))
+            if (
+                !Context.Promise(_pack.Offer.Contents, () =>
+                    Context.GameModelContext.Process(new ClaimPaymentInput(transaction), GameModelContext.CommandProcessorType.Server)
+                )
+            )
             {
                 OnClosePopup();
                 return;
@@ -114,8 +122,10 @@ public sealed class ShopPackReceivedPopupBehaviour : PopupOf<ReceivedPack>
     /// <summary>To leave means to take it: nobody loses what they have paid for.</summary>
     public override void OnBackButtonPressed()
     {
-        if (_isTaken) OnClosePopup();
-        else OnCollect();
+        if (_isTaken)
+            OnClosePopup();
+        else
+            OnCollect();
     }
 
     protected override void OnClose()

@@ -21,18 +21,26 @@ namespace Quarrymoor.Ui.Shop;
 /// </summary>
 public sealed class ShopPopupBehaviour : HousePopup
 {
-    private const float TabEvery = 62, TallTabEvery = 73;
-    private static readonly Vector2 Room = new(980, 548), TallRoom = new(664, 968);
+    private const float TabEvery = 62,
+        TallTabEvery = 73;
+    private static readonly Vector2 Room = new(980, 548),
+        TallRoom = new(664, 968);
 
-    private sealed record CategoryConfig(OfferCategoryEnum Category, TabCategoryButton Button, string LocaKey, string Color,
-        UiLockNameEnum UiLock);
+    private sealed record CategoryConfig(
+        OfferCategoryEnum Category,
+        TabCategoryButton Button,
+        string LocaKey,
+        string Color,
+        UiLockNameEnum UiLock
+    );
 
     private readonly List<CategoryConfig> _categoryConfigs = [];
     private ShopCategoryContainerBehaviourBase? _selectedCategoryContainer;
     private ShopDwhEventBacklog? _eventBacklog;
     private ScrollView _itemsScrollView = null!;
     private ShopShelf _itemsContent = null!;
-    private Label _titleText = null!, _emptyText = null!;
+    private Label _titleText = null!,
+        _emptyText = null!;
     private Image _more = null!;
     private Action<FacilityId>? _onFacilityBought;
     private Action? _onShopCloseCallback;
@@ -47,29 +55,35 @@ public sealed class ShopPopupBehaviour : HousePopup
     protected override void Build(UiBuilder ui)
     {
         ui.Part<Group>("Wagon", Place.Center(1280, 720), null, wagon =>
-        {
-            AddTab(wagon, OfferCategoryEnum.SpecialOffer, "SHOP_SPECIALS", "icons/tag", "F8C8D4");
-            AddTab(wagon, OfferCategoryEnum.DailyOffer, "SHOP_TODAY", "icons/clock", "F8D277");
-            AddTab(wagon, OfferCategoryEnum.Bazaar, "BAG_FINDS", "art/wool", "D8BDEB");
-            AddTab(wagon, OfferCategoryEnum.Energy, "SHOP_LUNCH", "icons/lunch", "CDE3A4");
-            AddTab(wagon, OfferCategoryEnum.Gems, "SHOP_LAMPSTONES", "icons/lampstone", "FFEBA6");
-            AddTab(wagon, OfferCategoryEnum.Coins, "SHOP_TALLIES", "icons/tallies", "F8CDAA");
-            AddTab(wagon, OfferCategoryEnum.Shards, "SHOP_SHARDS", "art/shard", "D8BDEB");
-            AddTab(wagon, OfferCategoryEnum.Capacity, "SHOP_WOODPILE", "icons/woodpile", "E9D6AE", UiLockNameEnum.shop_tab_capacity);
-            AddTab(wagon, OfferCategoryEnum.Regeneration, "SHOP_WELL", "icons/well", "BFDFF4", UiLockNameEnum.shop_tab_regeneration);
-            wagon.Piece("panel-plain", Place.At(236, 96, 1016, 606), BuildPanel).Tall(Place.At(16, 236, 688, 1028));
-            wagon.Part<Group>("Name", Place.At(744, 75, 0, 0), null, name => _titleText = name.Sign(Words.Literal(""), default, 600))
-                .Tall(Place.At(360, 116, 0, 0));
-        }).Tall(Place.Center(720, 1280));
-        Counters = ui.HouseCounters((MaterialIdEnum.ENERGY, Resource.Lunch), (MaterialIdEnum.COINS, Resource.Tallies),
-            (MaterialIdEnum.GEM, Resource.Lampstones));
+            {
+                AddTab(wagon, OfferCategoryEnum.SpecialOffer, "SHOP_SPECIALS", "icons/tag", "F8C8D4");
+                AddTab(wagon, OfferCategoryEnum.DailyOffer, "SHOP_TODAY", "icons/clock", "F8D277");
+                AddTab(wagon, OfferCategoryEnum.Bazaar, "BAG_FINDS", "art/wool", "D8BDEB");
+                AddTab(wagon, OfferCategoryEnum.Energy, "SHOP_LUNCH", "icons/lunch", "CDE3A4");
+                AddTab(wagon, OfferCategoryEnum.Gems, "SHOP_LAMPSTONES", "icons/lampstone", "FFEBA6");
+                AddTab(wagon, OfferCategoryEnum.Coins, "SHOP_TALLIES", "icons/tallies", "F8CDAA");
+                AddTab(wagon, OfferCategoryEnum.Shards, "SHOP_SHARDS", "art/shard", "D8BDEB");
+                AddTab(wagon, OfferCategoryEnum.Capacity, "SHOP_WOODPILE", "icons/woodpile", "E9D6AE", UiLockNameEnum.shop_tab_capacity);
+                AddTab(wagon, OfferCategoryEnum.Regeneration, "SHOP_WELL", "icons/well", "BFDFF4", UiLockNameEnum.shop_tab_regeneration);
+                wagon.Piece("panel-plain", Place.At(236, 96, 1016, 606), BuildPanel).Tall(Place.At(16, 236, 688, 1028));
+                wagon
+                    .Part<Group>("Name", Place.At(744, 75, 0, 0), null, name => _titleText = name.Sign(Words.Literal(""), default, 600))
+                    .Tall(Place.At(360, 116, 0, 0));
+            })
+            .Tall(Place.Center(720, 1280));
+        Counters = ui.HouseCounters(
+            (MaterialIdEnum.ENERGY, Resource.Lunch),
+            (MaterialIdEnum.COINS, Resource.Tallies),
+            (MaterialIdEnum.GEM, Resource.Lampstones)
+        );
         ui.Close(Place.TopRight(16, 12, 64, 64), OnClosePopup);
     }
 
     private void BuildPanel(UiBuilder panel)
     {
         _emptyText = panel.Text("SHOP_EMPTY", Styles.Story with { Size = 30, Color = Inks.SoftInk }, Place.Center(600, 80), Align.Center);
-        _itemsScrollView = panel.Scroll(Place.Fill(18, 44, 18, 14), content => _itemsContent = content.Object.Add<ShopShelf>())
+        _itemsScrollView = panel
+            .Scroll(Place.Fill(18, 44, 18, 14), content => _itemsContent = content.Object.Add<ShopShelf>())
             .Tall(Place.Fill(12, 46, 12, 14), tall =>
             {
                 (_itemsScrollView.Horizontal, _itemsScrollView.Vertical) = (!tall, tall);
@@ -80,12 +94,19 @@ public sealed class ShopPopupBehaviour : HousePopup
         _more = panel.Image("kit/fade", new Place(new(1, 0), Vector2.One, new(1, .5f), new(-18, -15), new(56, -58)));
         _more.Catches = false;
         var awning = panel.Picture("kit/awning");
-        panel.Part<Image>("Awning", new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, 10), new(20, awning.Size.Y)),
-            i => (i.Picture, i.Mode, i.Catches) = (awning, ImageMode.Tiled, false));
+        panel.Part<Image>("Awning", new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, 10), new(20, awning.Size.Y)), i =>
+            (i.Picture, i.Mode, i.Catches) = (awning, ImageMode.Tiled, false)
+        );
     }
 
-    private void AddTab(UiBuilder ui, OfferCategoryEnum category, string text, string icon, string color,
-        UiLockNameEnum isLockedBy = UiLockNameEnum.none)
+    private void AddTab(
+        UiBuilder ui,
+        OfferCategoryEnum category,
+        string text,
+        string icon,
+        string color,
+        UiLockNameEnum isLockedBy = UiLockNameEnum.none
+    )
     {
         var button = ui.Tab(text, icon);
         var (label, picture) = (button.Object.GetBelow<Label>(inactive: true)!, button.Content.Object.GetBelow<Image>(inactive: true)!);
@@ -97,9 +118,11 @@ public sealed class ShopPopupBehaviour : HousePopup
     public override void OnOpenPopup()
     {
         bool isOpen = IsVisible && !IsClosing;
-        if (!isOpen) _isOverOther = Context.PopupManager.GetVisibleInstances().Exists(p => p != this && !p.IsClosing);
+        if (!isOpen)
+            _isOverOther = Context.PopupManager.GetVisibleInstances().Exists(p => p != this && !p.IsClosing);
         base.OnOpenPopup();
-        if (!isOpen) Init(OfferCategoryEnum.Energy);
+        if (!isOpen)
+            Init(OfferCategoryEnum.Energy);
     }
 
     /// <summary>Opens on that tab.</summary>
@@ -109,14 +132,18 @@ public sealed class ShopPopupBehaviour : HousePopup
     {
         (_onFacilityBought, _onShopCloseCallback, _bought) = (onFacilityBought, onClosed, null);
         Context.EventAggregator.Unregister<FacilitiesModel.OnFacilityAddedEvent>(OnFacilityAdded);
-        if (onFacilityBought != null) Context.EventAggregator.Register<FacilitiesModel.OnFacilityAddedEvent>(OnFacilityAdded);
+        if (onFacilityBought != null)
+            Context.EventAggregator.Register<FacilitiesModel.OnFacilityAddedEvent>(OnFacilityAdded);
         int at = 0;
         foreach (var config in _categoryConfigs)
         {
-            bool isOpen = config.Category == OfferCategoryEnum.SpecialOffer ? HasSpecialOffer
-                : config.UiLock == UiLockNameEnum.none || Context.UiLockManager.IsUnlocked(config.UiLock);
+            bool isOpen =
+                config.Category == OfferCategoryEnum.SpecialOffer
+                    ? HasSpecialOffer
+                    : config.UiLock == UiLockNameEnum.none || Context.UiLockManager.IsUnlocked(config.UiLock);
             config.Button.Init(_ => OpenCategory(config.Category), onFacilityBought == null ? isOpen : config.Category == category);
-            if (!config.Button.Object.Active) continue;
+            if (!config.Button.Object.Active)
+                continue;
             config.Button.Put(Place.At(26, 138 + at * TabEvery, 214, 58), Place.At(32 + at * TallTabEvery, 160, 68, 76));
             at++;
         }
@@ -124,15 +151,19 @@ public sealed class ShopPopupBehaviour : HousePopup
     }
 
     /// <summary>Without one its shelf would only hold what lies on the next one, too.</summary>
-    private static bool HasSpecialOffer => Context.GameModelContext is var model
+    private static bool HasSpecialOffer =>
+        Context.GameModelContext is var model
         && model.ShopModelReadOnly.GetAllSpecialOffersForShop(model.Definitions, Context.ServerTime).Count > 0;
 
     public void OpenCategory(OfferCategoryEnum category)
     {
         Category = category;
-        if (_eventBacklog == null) _eventBacklog = new(Context, category);
-        else _eventBacklog.CategoryShowed(category);
-        foreach (var config in _categoryConfigs) config.Button.Deselect();
+        if (_eventBacklog == null)
+            _eventBacklog = new(Context, category);
+        else
+            _eventBacklog.CategoryShowed(category);
+        foreach (var config in _categoryConfigs)
+            config.Button.Deselect();
         var chosen = _categoryConfigs.Find(c => c.Category == category)!;
         chosen.Button.Select();
         string name = LocalizationProvider.Translate(chosen.LocaKey);
@@ -146,8 +177,8 @@ public sealed class ShopPopupBehaviour : HousePopup
     {
         base.Update();
         _emptyText.Object.Active = _itemsContent.Object.Children.Count == 0;
-        _more.Object.Active = _itemsScrollView.Horizontal && _itemsContent.Rect.Width > _itemsScrollView.Rect.Width + 1
-            && _itemsScrollView.Position.X < .98f;
+        _more.Object.Active =
+            _itemsScrollView.Horizontal && _itemsContent.Rect.Width > _itemsScrollView.Rect.Width + 1 && _itemsScrollView.Position.X < .98f;
     }
 
     private void OnFacilityAdded(FacilitiesModel.OnFacilityAddedEvent e)
@@ -166,14 +197,16 @@ public sealed class ShopPopupBehaviour : HousePopup
     protected override void OnClose()
     {
         base.OnClose();
-        EndRoutines();                                                     // whoever comes back at once may stay
+        EndRoutines(); // whoever comes back at once may stay
         Context.EventAggregator.Unregister<FacilitiesModel.OnFacilityAddedEvent>(OnFacilityAdded);
         _eventBacklog?.OnShopClosed();
         _eventBacklog = null;
         _selectedCategoryContainer?.Destroy();
         _selectedCategoryContainer = null;
-        foreach (var config in _categoryConfigs) config.Button.DeInit();
-        if (_bought is { } bought) _onFacilityBought?.Invoke(bought);
+        foreach (var config in _categoryConfigs)
+            config.Button.DeInit();
+        if (_bought is { } bought)
+            _onFacilityBought?.Invoke(bought);
         _onShopCloseCallback?.Invoke();
     }
 }

@@ -14,7 +14,8 @@ public sealed record Purchase(Offer Offer) : IShownBy<ShopPurchaseConfirmationPo
 /// <summary>Asks whether it is meant. It goes by itself when the offer ends, or when it was bought elsewhere.</summary>
 public sealed class ShopPurchaseConfirmationPopupBehaviour : PopupOf<Purchase>
 {
-    private const float ButtonRoom = 136, Margin = 40;
+    private const float ButtonRoom = 136,
+        Margin = 40;
 
     private Image _paper = null!;
     private Label _titleText = null!;
@@ -23,22 +24,22 @@ public sealed class ShopPurchaseConfirmationPopupBehaviour : PopupOf<Purchase>
     private OfferWatchBehaviour _watch = null!;
 
     protected override void Build(UiBuilder ui) => _paper = ui.Paper(640, 600, null, paper =>
-    {
-        _contentHolder = paper.Box("Card", Place.Fill(0, Margin + 8, 0, ButtonRoom));
-        _buyButton = BuyButtonBehaviour.Build(paper, Place.Bottom(32, 300, 84));
-        _buyButton.Named("shop_buy");
-        _titleText = paper.Sign("", Vector2.Zero, 480);
-        _watch = paper.Object.Add<OfferWatchBehaviour>(w => w.Gone = OnClosePopup);
-        paper.Close(Place.Corner(Vector2.One, new(32, 32), new(64, 64)), OnClosePopup);
-    });
+        {
+            _contentHolder = paper.Box("Card", Place.Fill(0, Margin + 8, 0, ButtonRoom));
+            _buyButton = BuyButtonBehaviour.Build(paper, Place.Bottom(32, 300, 84));
+            _buyButton.Named("shop_buy");
+            _titleText = paper.Sign("", Vector2.Zero, 480);
+            _watch = paper.Object.Add<OfferWatchBehaviour>(w => w.Gone = OnClosePopup);
+            paper.Close(Place.Corner(Vector2.One, new(32, 32), new(64, 64)), OnClosePopup);
+        });
 
     protected override void Init(Purchase purchase)
     {
         var offer = _watch.Offer = purchase.Offer;
         LocalizationBehaviour.Handle(_titleText, offer.NameLocaKey);
         _contentHolder.Object.DestroyChildren();
-        var card = (RectTransform)OfferItemBehaviour.Build(new(_contentHolder.Object), offer, OfferItemBehaviour.ItemContext.Confirm)
-            .Transform;
+        var card = (RectTransform)
+            OfferItemBehaviour.Build(new(_contentHolder.Object), offer, OfferItemBehaviour.ItemContext.Confirm).Transform;
         var size = card.Size;
         card.Set(Place.Top(0, size.X, size.Y));
         var place = Place.Center(Math.Max(480, size.X + 2 * Margin), size.Y + Margin + 8 + ButtonRoom);

@@ -23,11 +23,13 @@ public sealed class ShopShelf : LayoutGroup
     {
         _places.Clear();
         var (along, across) = IsTall ? (0, 1) : (1, 0);
-        Vector2 at = default, all = default;
+        Vector2 at = default,
+            all = default;
         float thick = 0;
         foreach (var child in Object.Children)
         {
-            if (!Counts(child)) continue;
+            if (!Counts(child))
+                continue;
             var card = (RectTransform)child.Transform;
             if (at[along] > 0 && at[along] + card.Size[along] > Room[along])
             {
@@ -48,10 +50,13 @@ public sealed class ShopShelf : LayoutGroup
         var whole = Fill();
         Rect.Size = whole;
         var used = Vector2.Zero;
-        foreach (var (card, at) in _places) used = Vector2.Max(used, at + card.Size);
+        foreach (var (card, at) in _places)
+            used = Vector2.Max(used, at + card.Size);
         // cards begin at the top, unless one row is all there is
         var from = (whole - used) / 2;
-        if (IsTall) from.Y = Gap;
-        foreach (var (card, at) in _places) card.Set(Place.At(from.X + at.X, from.Y + at.Y, card.Size.X, card.Size.Y));
+        if (IsTall)
+            from.Y = Gap;
+        foreach (var (card, at) in _places)
+            card.Set(Place.At(from.X + at.X, from.Y + at.Y, card.Size.X, card.Size.Y));
     }
 }

@@ -17,21 +17,27 @@ namespace Quarrymoor.Ui.Shop;
 public sealed class SpecialOfferButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private SpecialOfferSessionData? _offer;
-    private Label _timerText = null!, _discountText = null!;
+    private Label _timerText = null!,
+        _discountText = null!;
     private Button _button = null!;
     private Image _picture = null!;
 
-    internal static void Build(Button wagon) => wagon.Object.With(ui =>
-    {
-        SpecialOfferButtonBehaviour offer = null!;
-        var tag = ui.Piece("tip", Place.Bottom(6, 88, 32), tip => offer = tip.Object.Add<SpecialOfferButtonBehaviour>(b =>
-            (b._button, b._picture, b._timerText, b._discountText) = (
-                tip.Object.Add<Button>(static x => (x.Sound, x.Bounces) = ("press", true)),
-                tip.Icon("icons/tag", Place.Left(8, 32, 32)),
-                tip.Label("", Styles.Tip with { Wraps = false, Least = 14 }, default, Align.Center),
-                tip.Label("", Styles.Tip with { Size = 18, Wraps = false, Least = 14 }, default, Align.Center))));
-        tag.Tall(new Place(new(.5f, 1), new(.5f, 1), new(.5f, 0), new(0, 14), new(136, 52)), offer.Arrange);
-    });
+    internal static void Build(Button wagon) =>
+        wagon.Object.With(ui =>
+        {
+            SpecialOfferButtonBehaviour offer = null!;
+            var tag = ui.Piece("tip", Place.Bottom(6, 88, 32), tip =>
+                offer = tip.Object.Add<SpecialOfferButtonBehaviour>(b =>
+                    (b._button, b._picture, b._timerText, b._discountText) = (
+                        tip.Object.Add<Button>(static x => (x.Sound, x.Bounces) = ("press", true)),
+                        tip.Icon("icons/tag", Place.Left(8, 32, 32)),
+                        tip.Label("", Styles.Tip with { Wraps = false, Least = 14 }, default, Align.Center),
+                        tip.Label("", Styles.Tip with { Size = 18, Wraps = false, Least = 14 }, default, Align.Center)
+                    )
+                )
+            );
+            tag.Tall(new Place(new(.5f, 1), new(.5f, 1), new(.5f, 0), new(0, 14), new(136, 52)), offer.Arrange);
+        });
 
     private void Arrange(bool isTall)
     {
@@ -63,6 +69,7 @@ public sealed class SpecialOfferButtonBehaviour : ThornEngineBehavior<Presentati
     }
 
     private void OnSpecialOfferReceived(ShopModel.OnSpecialOfferReceivedEvent _) => FindOffer();
+
     private void OnSpecialOfferPurchased(ShopModel.OnSpecialOfferPurchasedEvent _) => FindOffer();
 
     private void FindOffer()
@@ -75,24 +82,32 @@ public sealed class SpecialOfferButtonBehaviour : ThornEngineBehavior<Presentati
     {
         _offer = offer;
         Object.Active = offer != null;
-        if (offer == null) return;
+        if (offer == null)
+            return;
         var definitions = Context.GameModelContext.Definitions;
         int discount = definitions.Get<OfferSpecialDefinition>(offer.SpecialOfferDefinitionId).OfferSpecialPack is [var pack, ..]
-            ? definitions.Get<SpecialPackDefinition>(pack).DiscountInPercent : 0;
+            ? definitions.Get<SpecialPackDefinition>(pack).DiscountInPercent
+            : 0;
         LocalizationBehaviour.Handle(_discountText, discount > 0 ? "GUI300" : null).AddPrefix($"{discount}");
         Arrange(WindowShape.IsTall(Host));
         ShowTime(offer);
     }
 
-    private void ShowTime(SpecialOfferSessionData offer) =>
-        _timerText.Text = (offer.ExpireAt - Context.ServerTime).FormatHoursAndMinutes();
+    private void ShowTime(SpecialOfferSessionData offer) => _timerText.Text = (offer.ExpireAt - Context.ServerTime).FormatHoursAndMinutes();
 
     protected override void Update()
     {
-        if (!UpdateState.LowPriorityPrimeUpdate || _offer is not { } offer) return;
-        if (Context.GameModelContext.ShopModelReadOnly.CanBuySpecialOffer(offer, Context.ServerTime)) ShowTime(offer);
-        else FindOffer();
+        if (!UpdateState.LowPriorityPrimeUpdate || _offer is not { } offer)
+            return;
+        if (Context.GameModelContext.ShopModelReadOnly.CanBuySpecialOffer(offer, Context.ServerTime))
+            ShowTime(offer);
+        else
+            FindOffer();
     }
 
-    private void OnClick() { if (_offer is { } offer) Context.PopupManager.Open(new SpecialOffer(offer)); }
+    private void OnClick()
+    {
+        if (_offer is { } offer)
+            Context.PopupManager.Open(new SpecialOffer(offer));
+    }
 }

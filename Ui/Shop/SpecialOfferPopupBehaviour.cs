@@ -19,9 +19,13 @@ public sealed record SpecialOffer(SpecialOfferSessionData Data, Action? Closed =
 public sealed class SpecialOfferPopupBehaviour : PopupOf<SpecialOffer>
 {
     private SpecialOffer? _offer;
-    private Image _background = null!, _glow = null!;
-    private RectTransform _itemContainer = null!, _effectsHolder = null!;
-    private Label _limitedOfferText = null!, _limitedOfferTimerText = null!, _name = null!;
+    private Image _background = null!,
+        _glow = null!;
+    private RectTransform _itemContainer = null!,
+        _effectsHolder = null!;
+    private Label _limitedOfferText = null!,
+        _limitedOfferTimerText = null!,
+        _name = null!;
     private BuyButtonBehaviour _buyButton = null!;
     private OfferWatchBehaviour _watch = null!;
     private GraphController _animGraphController = null!;
@@ -30,22 +34,33 @@ public sealed class SpecialOfferPopupBehaviour : PopupOf<SpecialOffer>
     {
         _glow = ui.Image("art/glow", Place.Center(1100, 900));
         _glow.Catches = false;
-        _background = ui.Paper(640, 540, "POPUP_SPECIAL_OFFER", paper =>
-        {
-            _name = paper.Label("", Styles.Heading, Place.Top(42, 560, 40), Align.Center);
-            _itemContainer = paper.Box("Card", Place.Top(90, OfferItemBehaviour.LyingSize.X, OfferItemBehaviour.LyingSize.Y));
-            paper.Row(Place.Top(352, 560, 40), 10, row =>
+        _background = ui.Paper(
+            640,
+            540,
+            "POPUP_SPECIAL_OFFER",
+            paper =>
             {
-                row.Icon("icons/clock", Place.At(0, 0, 32, 32));
-                _limitedOfferText = row.Label("", Styles.Small, Place.At(0, 0, 0, 36));
-                _limitedOfferText.Object.Add<LayoutItem>();
-                _limitedOfferTimerText = row.Label("", Styles.Strong with { Wraps = false }, Place.At(0, 0, 0, 36));
-                _limitedOfferTimerText.Object.Add<LayoutItem>();
-            }, static row => row.Align = Align.Center);
-            _buyButton = BuyButtonBehaviour.Build(paper, Place.BottomRight(40, 36, 280, 84));
-            paper.Slate("SHOP_NOT_NOW", Place.BottomLeft(40, 36, 260, 84), OnClosePopup);
-            _watch = paper.Object.Add<OfferWatchBehaviour>(w => w.Gone = OnClosePopup);
-        }, OnClosePopup);
+                _name = paper.Label("", Styles.Heading, Place.Top(42, 560, 40), Align.Center);
+                _itemContainer = paper.Box("Card", Place.Top(90, OfferItemBehaviour.LyingSize.X, OfferItemBehaviour.LyingSize.Y));
+                paper.Row(
+                    Place.Top(352, 560, 40),
+                    10,
+                    row =>
+                    {
+                        row.Icon("icons/clock", Place.At(0, 0, 32, 32));
+                        _limitedOfferText = row.Label("", Styles.Small, Place.At(0, 0, 0, 36));
+                        _limitedOfferText.Object.Add<LayoutItem>();
+                        _limitedOfferTimerText = row.Label("", Styles.Strong with { Wraps = false }, Place.At(0, 0, 0, 36));
+                        _limitedOfferTimerText.Object.Add<LayoutItem>();
+                    },
+                    static row => row.Align = Align.Center
+                );
+                _buyButton = BuyButtonBehaviour.Build(paper, Place.BottomRight(40, 36, 280, 84));
+                paper.Slate("SHOP_NOT_NOW", Place.BottomLeft(40, 36, 260, 84), OnClosePopup);
+                _watch = paper.Object.Add<OfferWatchBehaviour>(w => w.Gone = OnClosePopup);
+            },
+            OnClosePopup
+        );
         _effectsHolder = ui.Box("Effects", Place.Fill());
         _animGraphController = ui.Object.Add<GraphController>(static g => g.Address = "Animations/SpecialOffer");
     }
@@ -74,23 +89,29 @@ public sealed class SpecialOfferPopupBehaviour : PopupOf<SpecialOffer>
     {
         (_background.Color, _glow.Color) = (definition.BackgroundColor ?? Inks.White, definition.GlowColor ?? Inks.Glow);
         if (definition.ParticleSprite is { Length: > 0 } particle)
-            Context.AssetManager.SetCatalogSpriteAsync(_animGraphController, Context.AssetManager.GetUIParticleSpritePath(particle),
-                picture => _animGraphController.Set("particle_sprite", picture));
+            Context.AssetManager.SetCatalogSpriteAsync(
+                _animGraphController,
+                Context.AssetManager.GetUIParticleSpritePath(particle),
+                picture => _animGraphController.Set("particle_sprite", picture)
+            );
     }
 
     protected override void Update()
     {
         base.Update();
-        if (UpdateState.LowPriorityPrimeUpdate && !IsClosing) UpdateNextOfferTimer();
+        if (UpdateState.LowPriorityPrimeUpdate && !IsClosing)
+            UpdateNextOfferTimer();
     }
 
     private void UpdateNextOfferTimer()
     {
-        if (_offer == null) return;
+        if (_offer == null)
+            return;
         var left = _offer.Data.ExpireAt - Context.ServerTime;
         _limitedOfferText.Text = LocalizationProvider.Translate("GUI183");
         _limitedOfferTimerText.Text = left.FormatHoursAndMinutes();
-        if (left <= TimeSpan.Zero) OnClosePopup();
+        if (left <= TimeSpan.Zero)
+            OnClosePopup();
     }
 
     protected override void OnClose()

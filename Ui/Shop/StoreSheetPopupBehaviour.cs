@@ -15,18 +15,26 @@ public sealed record StoreSheet(StoreProduct Product, Action<StoreAnswer> Answer
 public sealed class StoreSheetPopupBehaviour : PopupOf<StoreSheet>
 {
     private Action<StoreAnswer>? _answer;
-    private Label _name = null!, _price = null!;
+    private Label _name = null!,
+        _price = null!;
     private Stack _things = null!;
 
-    protected override void Build(UiBuilder ui) => ui.Paper(640, 560, "POPUP_STORE_SHEET", p =>
-    {
-        _name = p.Label("", Styles.Heading, Place.Top(48, 560, 44), Align.Center);
-        _things = p.Row(Place.Top(100, 580, 150), 16, static _ => { }, static row => row.Align = Align.Center);
-        _price = p.Label("", Styles.Strong with { Size = 32 }, Place.Top(262, 560, 44), Align.Center);
-        p.Text("STORE_NOTHING_CHARGED", Styles.Body, Place.Top(316, 540, 96), Align.Center);
-        p.Slate("STORE_DECLINE", Place.BottomLeft(40, 36, 260, 84), OnClosePopup);
-        p.Brass("STORE_AGREE", Place.BottomRight(40, 36, 280, 84), () => Say(StoreAnswer.Yes), main: true);
-    }, OnClosePopup);
+    protected override void Build(UiBuilder ui) =>
+        ui.Paper(
+            640,
+            560,
+            "POPUP_STORE_SHEET",
+            p =>
+            {
+                _name = p.Label("", Styles.Heading, Place.Top(48, 560, 44), Align.Center);
+                _things = p.Row(Place.Top(100, 580, 150), 16, static _ => { }, static row => row.Align = Align.Center);
+                _price = p.Label("", Styles.Strong with { Size = 32 }, Place.Top(262, 560, 44), Align.Center);
+                p.Text("STORE_NOTHING_CHARGED", Styles.Body, Place.Top(316, 540, 96), Align.Center);
+                p.Slate("STORE_DECLINE", Place.BottomLeft(40, 36, 260, 84), OnClosePopup);
+                p.Brass("STORE_AGREE", Place.BottomRight(40, 36, 280, 84), () => Say(StoreAnswer.Yes), main: true);
+            },
+            OnClosePopup
+        );
 
     protected override void Init(StoreSheet sheet)
     {
@@ -39,7 +47,8 @@ public sealed class StoreSheetPopupBehaviour : PopupOf<StoreSheet>
         _things.Object.With(row =>
         {
             foreach (var (i, item) in (pack?.Reward?.All ?? []).Index())
-                ShopItemBehaviour.Build(row, Place.At(0, 0, 110, 150), 110)
+                ShopItemBehaviour
+                    .Build(row, Place.At(0, 0, 110, 150), 110)
                     .ShowData(item, pack!.OfferVisualId.ElementAtOrDefault(i), false);
         });
     }
@@ -47,7 +56,9 @@ public sealed class StoreSheetPopupBehaviour : PopupOf<StoreSheet>
     private static IPackDefinition? FindPack(StoreProduct product)
     {
         var definitions = Context.GameModelContext.Definitions;
-        return definitions.Get<SpecialPackDefinition>().Concat<IPackDefinition>(definitions.Get<PackShopDefinition>())
+        return definitions
+            .Get<SpecialPackDefinition>()
+            .Concat<IPackDefinition>(definitions.Get<PackShopDefinition>())
             .FirstOrDefault(p => $"{p.InAppPurchaseId}" == product.Id);
     }
 

@@ -23,13 +23,15 @@ public sealed class AdManagerBehaviour : ThornEngineBehavior<PresentationContext
 
     protected override void OnDestroy()
     {
-        if (_application != null) _application.PauseChanged -= OnApplicationPause;
+        if (_application != null)
+            _application.PauseChanged -= OnApplicationPause;
     }
 
     private void OnApplicationPause() => Context.AdManager.OnApplicationPause(_application.Paused);
 
     protected override void Update()
     {
-        while (_callbacks.TryDequeue(out var callback)) callback();
+        while (_callbacks.TryDequeue(out var callback))
+            callback();
     }
 }

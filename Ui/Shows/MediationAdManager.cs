@@ -13,11 +13,13 @@ public interface IAdManager
     bool IsRewardedVideoAvailable { get; }
     bool IsOfferWallAvailable { get; }
     void ShowRewardedVideo(string placement, Action<bool>? onRewarded, Action<string>? onFailed);
+
     /// <param name="onRewarded">it was watched to its end; false: there was none, and the reward is given all the same</param>
     /// <param name="onFailed">why there was none</param>
     void ShowRewardedVideo(VideoRewardDefinition videoRewardDefinition, Action<bool>? onRewarded, Action<string>? onFailed);
     void ShowOfferWall(string placement, Action<int>? onCredited, Action<string>? onFailed);
     void OnApplicationPause(bool pauseStatus);
+
     /// <summary>In the time of the backend.</summary>
     DateTime NextAdAvailable { get; }
 }
@@ -51,7 +53,8 @@ public sealed class MediationAdManager(PresentationContext context, IMediationSe
 
     public void ShowRewardedVideo(VideoRewardDefinition videoRewardDefinition, Action<bool>? onRewarded, Action<string>? onFailed) =>
         context.TrackingAuthorization.CheckTrackingAuthorization(() =>
-            _video?.ShowRewardedVideo(videoRewardDefinition.Placement, onRewarded, onFailed, videoRewardDefinition.AllowedErrors));
+            _video?.ShowRewardedVideo(videoRewardDefinition.Placement, onRewarded, onFailed, videoRewardDefinition.AllowedErrors)
+        );
 
     public void ShowRewardedVideo(string placement, Action<bool>? onRewarded, Action<string>? onFailed) =>
         _video?.ShowRewardedVideo(placement, onRewarded, onFailed, null);
@@ -59,8 +62,14 @@ public sealed class MediationAdManager(PresentationContext context, IMediationSe
     public void ShowOfferWall(string placement, Action<int>? onCredited, Action<string>? onFailed)
     {
         _offerWall?.Dispose();
-        _offerWall = new(placement, service, _behaviour.AddCallbackToQueue,
-            (action, errorCode) => TrackOfferWallEvents(placement, action, errorCode), onCredited, onFailed);
+        _offerWall = new(
+            placement,
+            service,
+            _behaviour.AddCallbackToQueue,
+            (action, errorCode) => TrackOfferWallEvents(placement, action, errorCode),
+            onCredited,
+            onFailed
+        );
         service.ShowOfferWall(placement);
     }
 
@@ -71,9 +80,13 @@ public sealed class MediationAdManager(PresentationContext context, IMediationSe
     public void OnApplicationPause(bool pauseStatus) => service.OnApplicationPause(pauseStatus);
 
     private void Mute() => _behaviour.AddCallbackToQueue(() => context.SoundManager?.SetAdOverlayMute(true));
+
     private void Unmute() => _behaviour.AddCallbackToQueue(() => context.SoundManager?.SetAdOverlayMute(false));
-    private void SendImpression(Impression seen) => _behaviour.AddCallbackToQueue(() =>
-        context.GameModelContext.Analytics.SendAdImpression(seen.AdNetwork, seen.AdUnit, seen.InstanceName, seen.Revenue));
+
+    private void SendImpression(Impression seen) =>
+        _behaviour.AddCallbackToQueue(() =>
+            context.GameModelContext.Analytics.SendAdImpression(seen.AdNetwork, seen.AdUnit, seen.InstanceName, seen.Revenue)
+        );
 
     public void Dispose()
     {

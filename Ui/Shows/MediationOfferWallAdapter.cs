@@ -15,8 +15,14 @@ public sealed class MediationOfferWallAdapter : IDisposable
     private readonly Action<int>? _onCredited;
     private readonly Action<string>? _onFailed;
 
-    public MediationOfferWallAdapter(string placement, IMediationService service, Invoker enqueueAction,
-        Action<string, int>? onEventReceived, Action<int>? onCredited, Action<string>? onFailed)
+    public MediationOfferWallAdapter(
+        string placement,
+        IMediationService service,
+        Invoker enqueueAction,
+        Action<string, int>? onEventReceived,
+        Action<int>? onCredited,
+        Action<string>? onFailed
+    )
     {
         (_placement, _service, _enqueueAction) = (placement, service, enqueueAction);
         (_onEventReceived, _onCredited, _onFailed) = (onEventReceived, onCredited, onFailed);
@@ -51,6 +57,7 @@ public sealed class MediationOfferWallAdapter : IDisposable
     }
 
     private void OnOpened() => _enqueueAction(() => _onEventReceived?.Invoke("Opened", 0));
+
     private void OnClosed() => _enqueueAction(() => _onEventReceived?.Invoke("Closed", 0));
 
     public void Dispose()

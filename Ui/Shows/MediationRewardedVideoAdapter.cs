@@ -34,8 +34,12 @@ public sealed class MediationRewardedVideoAdapter : IDisposable
 
     public DateTime NextAdAvailable { get; private set; } = DateTime.MinValue;
 
-    public void ShowRewardedVideo(string placement, Action<bool>? onRewarded, Action<string>? onFailed,
-        IReadOnlyList<int>? fakeRewardErrorCodes)
+    public void ShowRewardedVideo(
+        string placement,
+        Action<bool>? onRewarded,
+        Action<string>? onFailed,
+        IReadOnlyList<int>? fakeRewardErrorCodes
+    )
     {
         if (NextAdAvailable > _context.ServerTime)
         {
@@ -66,7 +70,8 @@ public sealed class MediationRewardedVideoAdapter : IDisposable
 
     private void OnAvailabilityChanged(bool isAvailable)
     {
-        if (isAvailable) NextAdAvailable = DateTime.MinValue;
+        if (isAvailable)
+            NextAdAvailable = DateTime.MinValue;
     }
 
     private void OnOpened() => TrackVideoEvents(_placement, "Opened", 0);
@@ -82,7 +87,8 @@ public sealed class MediationRewardedVideoAdapter : IDisposable
     {
         TrackVideoEvents(_placement, "Closed", 0);
         var tell = _onRewarded;
-        if (_hasBeenRewarded) _enqueue(() => tell?.Invoke(true));
+        if (_hasBeenRewarded)
+            _enqueue(() => tell?.Invoke(true));
     }
 
     private void OnShowFailed(MediationError error)
@@ -105,16 +111,23 @@ public sealed class MediationRewardedVideoAdapter : IDisposable
     /// <summary>The service speaks from threads of its own; what is sent and shown belongs to the game's.</summary>
     private void TrackVideoEvents(string placement, string action, int errorCode)
     {
-        if (placement == "") Log.Error($"Placement is empty! Not sending event. action={action} errorCode={errorCode}");
-        else _enqueue(() =>
-        {
-            try { _context.MainContext.EventTracking.Send(new VideoAdStateEvent(placement, action, errorCode)); }
-            catch (KeyNotFoundException e)                          // the game begins anew: a reward still reaches its player
+        if (placement == "")
+            Log.Error($"Placement is empty! Not sending event. action={action} errorCode={errorCode}");
+        else
+            _enqueue(() =>
             {
-                Log.Error($"Failed to send tracking event after video {action} for placement {placement}. Context is '{_context}'\n"
-                    + e.Message);
-            }
-        });
+                try
+                {
+                    _context.MainContext.EventTracking.Send(new VideoAdStateEvent(placement, action, errorCode));
+                }
+                catch (KeyNotFoundException e) // the game begins anew: a reward still reaches its player
+                {
+                    Log.Error(
+                        $"Failed to send tracking event after video {action} for placement {placement}. Context is '{_context}'\n"
+                            + e.Message
+                    );
+                }
+            });
     }
 
     public void Dispose()

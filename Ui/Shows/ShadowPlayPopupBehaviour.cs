@@ -15,10 +15,19 @@ public sealed record ShadowPlay(Action<bool> Ended) : IShownBy<ShadowPlayPopupBe
 /// <summary>A lamp behind a sheet, and Pell's hands before it: a sandwich gets away, somebody follows it, and it comes back.</summary>
 public sealed class ShadowPlayPopupBehaviour : PopupOf<ShadowPlay>
 {
-    private const float SceneTime = 3.2f, Far = 460, Dusk = 120, Edge = -126;
-    private static readonly Vector4 Shadow = Tint.Of(0x2A1630, .94f), Night = Tint.Of(0x1E1626), Light = Tint.Of(0xFFC46A);
+    private const float SceneTime = 3.2f,
+        Far = 460,
+        Dusk = 120,
+        Edge = -126;
+    private static readonly Vector4 Shadow = Tint.Of(0x2A1630, .94f),
+        Night = Tint.Of(0x1E1626),
+        Light = Tint.Of(0xFFC46A);
     private static readonly (string Picture, float Size, bool ToTheRight, string Line)[] Scenes =
-        [("icons/lunch", 150, true, "SHOW_1"), ("art/surveyor", 300, true, "SHOW_2"), ("icons/delver", 170, false, "SHOW_3")];
+    [
+        ("icons/lunch", 150, true, "SHOW_1"),
+        ("art/surveyor", 300, true, "SHOW_2"),
+        ("icons/delver", 170, false, "SHOW_3"),
+    ];
 
     private ShadowPlay? _play;
     private Image _actor = null!;
@@ -31,8 +40,8 @@ public sealed class ShadowPlayPopupBehaviour : PopupOf<ShadowPlay>
     {
         ui.Part<Image>("Light", Place.Center(1500, 1000), i => (i.Picture, i.Color, i.Catches) = (ui.Picture("art/glow"), Light, false));
         ui.Box("Sheet", Place.Center(920, 460, 0, 40), sheet =>
-            _actor = sheet.Part<Image>("Actor", Place.Bottom(20, 300, 300), i =>
-                (i.KeepAspect, i.Catches, i.Color) = (true, false, Shadow)));
+            _actor = sheet.Part<Image>("Actor", Place.Bottom(20, 300, 300), i => (i.KeepAspect, i.Catches, i.Color) = (true, false, Shadow))
+        );
         // the edge of the stage, from behind which they look out: some have no feet
         ui.Fill(Night, new Place(new(0, .5f), new(1, .5f), new(.5f, 1), new(0, Edge), new(0, 2000))).Catches = false;
         ui.Fill(Shadow, new Place(new(0, .5f), new(1, .5f), new(.5f), new(0, Edge), new(0, 10))).Catches = false;

@@ -13,7 +13,11 @@ namespace Quarrymoor.Ui.Shows;
 /// <summary>The button that pays with a show. It waits, and says how long, while there is none.</summary>
 public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    public enum ButtonType { WatchForReward, DoubleReward }
+    public enum ButtonType
+    {
+        WatchForReward,
+        DoubleReward,
+    }
 
     /// <summary>Seconds after which a tap on it can only be meant for it, and not for what a popup has just covered.</summary>
     private const double Seen = .45;
@@ -21,10 +25,13 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
     private DateTime _availableFrom;
     private double _shownAt;
     private VideoRewardDefinition? _definition;
-    private Action<DateTime>? _onRewardClaimed, _showRewardedVideoAction, _rewardedVideoFailedAction;
+    private Action<DateTime>? _onRewardClaimed,
+        _showRewardedVideoAction,
+        _rewardedVideoFailedAction;
 
     public Button VideoRewardButton { get; set; } = null!;
     public GraphController AnimGraph { get; set; } = null!;
+
     /// <summary>What it says in each of its uses, while it can be used.</summary>
     public string WatchKey { get; set; } = "";
     public string DoubleKey { get; set; } = "DOUBLE_IT";
@@ -36,7 +43,8 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
         (Type, _availableFrom, _onRewardClaimed) = (buttonType, availableFrom, onRewardClaimed);
         _definition = Context.GameModelContext.Definitions.GetVideoRewardDefinition(videoRewardType);
         Object.Active = true;
-        if (_definition is { Placement: not "" }) UpdateTimeState();
+        if (_definition is { Placement: not "" })
+            UpdateTimeState();
         else
         {
             Log.Error($"Invalid video reward definition for video reward type: {videoRewardType}");
@@ -47,15 +55,18 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
 
     /// <summary>Hears when a show begins, with the time of the tap. It stays over the next <see cref="Init"/>.</summary>
     public void SetOnShowRewardedVideo(Action<DateTime>? action) => _showRewardedVideoAction = action;
+
     /// <summary>The same for one that failed.</summary>
     public void SetOnRewardedVideoFailed(Action<DateTime>? action) => _rewardedVideoFailedAction = action;
 
     private Words Words => Type == ButtonType.DoubleReward ? DoubleKey : WatchKey;
+
     private void Show(Words words) => VideoRewardButton.Says(words);
 
     public void UpdateTimeState()
     {
-        if (_definition == null) return;
+        if (_definition == null)
+            return;
         var (now, next) = (Context.ServerTime, Context.AdManager.NextAdAvailable);
         bool isReady = _availableFrom < now && next < now;
         VideoRewardButton.Interactable = isReady;
@@ -69,24 +80,35 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
     }
 
     protected override void OnDisable() => AnimGraph.Stop();
-    protected override void Update() { if (Client.Framework.UpdateState.LowPriorityPrimeUpdate) UpdateTimeState(); }
+
+    protected override void Update()
+    {
+        if (Client.Framework.UpdateState.LowPriorityPrimeUpdate)
+            UpdateTimeState();
+    }
 
     internal void OnVideoButtonClicked()
     {
-        if (_definition == null || Host.Clock.Time - _shownAt < Seen) return;
+        if (_definition == null || Host.Clock.Time - _shownAt < Seen)
+            return;
         VideoRewardButton.Interactable = false;
-        var (clickTime, claim) = (Context.ServerTime, _onRewardClaimed);                      // the button may serve something else by then
+        var (clickTime, claim) = (Context.ServerTime, _onRewardClaimed); // the button may serve something else by then
         _showRewardedVideoAction?.Invoke(clickTime);
-        Context.AdManager.ShowRewardedVideo(_definition, adShowed =>
-        {
-            if (!adShowed) FloatingNotificationTextProvider.ShowText("GUI035", 3);
-            claim?.Invoke(clickTime);
-        }, message =>
-        {
-            _rewardedVideoFailedAction?.Invoke(clickTime);
-            FloatingNotificationTextProvider.ShowText("GUI036", 3);
-            Log.Error(message, "VideoReward");
-        });
+        Context.AdManager.ShowRewardedVideo(
+            _definition,
+            adShowed =>
+            {
+                if (!adShowed)
+                    FloatingNotificationTextProvider.ShowText("GUI035", 3);
+                claim?.Invoke(clickTime);
+            },
+            message =>
+            {
+                _rewardedVideoFailedAction?.Invoke(clickTime);
+                FloatingNotificationTextProvider.ShowText("GUI036", 3);
+                Log.Error(message, "VideoReward");
+            }
+        );
     }
 }
 
@@ -99,6 +121,7 @@ public static class VideoPieces
         var button = isQuiet ? ui.Cream(watchKey, place, Click, "icons/show") : ui.Brass(watchKey, place, Click, "icons/show");
         var graph = button.Object.Add<GraphController>(static g => g.Address = "Animations/VideoButton");
         return video = button.Object.Add<VideoButtonBehaviour>(v =>
-            (v.VideoRewardButton, v.WatchKey, v.AnimGraph) = (button, watchKey, graph));
+            (v.VideoRewardButton, v.WatchKey, v.AnimGraph) = (button, watchKey, graph)
+        );
     }
 }

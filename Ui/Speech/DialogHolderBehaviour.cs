@@ -24,8 +24,14 @@ public sealed class DialogHolderBehaviour : ThornEngineBehavior<PresentationCont
 
     /// <param name="manualText">shown where there is no key</param>
     /// <param name="previous">null hides its button, as with the next</param>
-    public void Init(string? dialogTextLoca, string? manualText, DialogTextAlignment alignment, string progress, Action? previous,
-        Action? next)
+    public void Init(
+        string? dialogTextLoca,
+        string? manualText,
+        DialogTextAlignment alignment,
+        string progress,
+        Action? previous,
+        Action? next
+    )
     {
         DialogText.Say(dialogTextLoca, manualText);
         DialogText.Align = new Align((int)alignment / 2f, .5f);
@@ -42,8 +48,10 @@ public sealed class DialogHolderBehaviour : ThornEngineBehavior<PresentationCont
     /// </summary>
     public void GoOn()
     {
-        if (DialogText.Shown < DialogText.Count || Host.Clock.Time - _begunAt < DoubleTap) ShowAll();
-        else _next?.Invoke();
+        if (DialogText.Shown < DialogText.Count || Host.Clock.Time - _begunAt < DoubleTap)
+            ShowAll();
+        else
+            _next?.Invoke();
     }
 
     private static void Offer(Button button, Action? click)
@@ -57,9 +65,15 @@ public sealed class DialogHolderBehaviour : ThornEngineBehavior<PresentationCont
 
     protected override void Update()
     {
-        if (DialogText.Shown == int.MaxValue) return;
-        for (_characterRevealTimer += Host.Clock.Delta; _characterRevealTimer
-            >= DELAY_PER_CHARACTER; _characterRevealTimer -= DELAY_PER_CHARACTER) DialogText.Shown++;
-        if (DialogText.Shown >= DialogText.Count) ShowAll();
+        if (DialogText.Shown == int.MaxValue)
+            return;
+        for (
+            _characterRevealTimer += Host.Clock.Delta;
+            _characterRevealTimer >= DELAY_PER_CHARACTER;
+            _characterRevealTimer -= DELAY_PER_CHARACTER
+        )
+            DialogText.Shown++;
+        if (DialogText.Shown >= DialogText.Count)
+            ShowAll();
     }
 }

@@ -10,8 +10,10 @@ internal static class LocationTexts
     /// </summary>
     public static void Say(this Label label, string? locaKey, string? manualInput)
     {
-        if (label.Object.Get<LocalizationBehaviour>() == null) label.Object.Add<LocalizationBehaviour>(l => l.UseSmart = true);
+        if (label.Object.Get<LocalizationBehaviour>() == null)
+            label.Object.Add<LocalizationBehaviour>(l => l.UseSmart = true);
         LocalizationBehaviour.Handle(label, locaKey);
-        if (string.IsNullOrEmpty(locaKey)) label.Text = $"#{manualInput}#";
+        if (string.IsNullOrEmpty(locaKey))
+            label.Text = $"#{manualInput}#";
     }
 }

@@ -14,11 +14,18 @@ public sealed class SignPopupBehaviour : PopupOf<Sign>
     private Label _hintText = null!;
     private Action? _onClose;
 
-    protected override void Build(UiBuilder ui) => ui.Paper(560, 320, "POPUP_SIGN", p =>
-    {
-        _hintText = p.Label("", Styles.Story with { Size = 32 }, Place.Top(56, 480, 116), Align.Center);
-        p.Brass("SIGN_READ", Place.Bottom(40, 240, 72), OnClosePopup);
-    }, OnClosePopup);
+    protected override void Build(UiBuilder ui) =>
+        ui.Paper(
+            560,
+            320,
+            "POPUP_SIGN",
+            p =>
+            {
+                _hintText = p.Label("", Styles.Story with { Size = 32 }, Place.Top(56, 480, 116), Align.Center);
+                p.Brass("SIGN_READ", Place.Bottom(40, 240, 72), OnClosePopup);
+            },
+            OnClosePopup
+        );
 
     protected override void Init(Sign sign)
     {

@@ -51,11 +51,14 @@ public sealed class SpeechPopupBehaviour : PopupOf<Talk>
         _actorState = _locationModel.LocationDefinitions!.GetLocationActorStateDefinition(_actorModel.SessionData.State!)!;
         Context.IngameManager.HideUI(HideUISourceType.SPEECH_POPUP, _actorState.Payload.CinematicStrips);
         // a talk that had come to its last line was over: asked again, people begin again
-        if (Page < 0 || Page >= Lines.Count - 1) ShowPage(0);
-        else NextText(0);
+        if (Page < 0 || Page >= Lines.Count - 1)
+            ShowPage(0);
+        else
+            NextText(0);
     }
 
     public void OnPreviousButtonClicked() => NextText(-1);
+
     public void OnNextButtonClicked() => NextText(1);
 
     public void OnOkButtonClicked()
@@ -73,8 +76,14 @@ public sealed class SpeechPopupBehaviour : PopupOf<Talk>
         Context.LocationInitializerManagerBehaviour?.QueueManager.TellScripts();
         _readingTimeTracking = new(Context, ActorId, _locationModel.LocationDefinitionId, _actorState!, page);
         var line = Lines[page];
-        _look.Dialog.Init(line.LocaId, line.ManualInput, line.TextAlignment, $"{page + 1}/{Lines.Count}",
-            page > 0 ? OnPreviousButtonClicked : null, page < Lines.Count - 1 ? OnNextButtonClicked : OnOkButtonClicked);
+        _look.Dialog.Init(
+            line.LocaId,
+            line.ManualInput,
+            line.TextAlignment,
+            $"{page + 1}/{Lines.Count}",
+            page > 0 ? OnPreviousButtonClicked : null,
+            page < Lines.Count - 1 ? OnNextButtonClicked : OnOkButtonClicked
+        );
         ShowPortrait(line);
         if (line.Focus is { DecorationActionPositionType: not DecorationActionPositionTypeEnum.None } focus)
             Look(_locationModel.GetPositionWorld(focus), line.FocusSpeed, line.IsFocusTime ? line.FocusTime : null);
@@ -84,17 +93,27 @@ public sealed class SpeechPopupBehaviour : PopupOf<Talk>
     private void ShowPortrait(ActorStateSpeech line)
     {
         _look.Show(line.NpcId == 0 ? null : line.PortraitAlignment);
-        if (line.NpcId == 0) return;
+        if (line.NpcId == 0)
+            return;
         var npc = Context.GameModelContext.Definitions.GetNpcEmotionDefinition(line.NpcId);
-        LocalizationBehaviour.Handle(_look.NpcName,
-            string.IsNullOrEmpty(line.CustomEmotionLocaId) ? npc.NameLoca : line.CustomEmotionLocaId);
+        LocalizationBehaviour.Handle(
+            _look.NpcName,
+            string.IsNullOrEmpty(line.CustomEmotionLocaId) ? npc.NameLoca : line.CustomEmotionLocaId
+        );
         Context.AssetManager.SetCatalogSpriteAsync(_look.NpcImage, Context.AssetManager.GetActorSpritePath(npc.Graphics));
     }
 
     /// <param name="seconds">null goes by speed</param>
     private static void Look(Vector3 at, CameraFocusSpeedTypeEnum speed, float? seconds) =>
-        Context.EventAggregator.Trigger(new OnLocationCameraFocusEvent { FocusTargetPosition = at, SpeedType = speed,
-        IsSpeed = seconds == null, Time = seconds ?? 0 });
+        Context.EventAggregator.Trigger(
+            new OnLocationCameraFocusEvent
+            {
+                FocusTargetPosition = at,
+                SpeedType = speed,
+                IsSpeed = seconds == null,
+                Time = seconds ?? 0,
+            }
+        );
 
     private void StopReading()
     {

@@ -8,8 +8,13 @@ using Quarrymoor.World;
 namespace Quarrymoor.Ui.Speech;
 
 /// <summary>How long a line was read, beside how long it should take. Counted once, and only from the first act on.</summary>
-internal sealed class SpeechReadingTimeTrackingData(PresentationContext context, ActorId actorId, LocationId locationId,
-    LocationActorStateDefinition state, int speechIndex)
+internal sealed class SpeechReadingTimeTrackingData(
+    PresentationContext context,
+    ActorId actorId,
+    LocationId locationId,
+    LocationActorStateDefinition state,
+    int speechIndex
+)
 {
     private const float SecondsPerCharacter = .02f;
 
@@ -18,11 +23,21 @@ internal sealed class SpeechReadingTimeTrackingData(PresentationContext context,
 
     public void Track()
     {
-        if (_wasTracked || !context.GameModelContext.QuestsModelReadOnly.IsQuestActActive(QuestActModel.FirstAct)) return;
+        if (_wasTracked || !context.GameModelContext.QuestsModelReadOnly.IsQuestActActive(QuestActModel.FirstAct))
+            return;
         _wasTracked = true;
         string key = state.Payload.ActorStateSpeeches[speechIndex].LocaId ?? "";
         int characters = key == "" ? 0 : LocalizationProvider.SmartTranslate(key).Length;
-        context.MainContext.EventTracking.Send(new ReadingTimeEvent(locationId, actorId, state.Id, $"{speechIndex}", key,
-            (long)(characters * SecondsPerCharacter * 1000), (long)((context.Host.Clock.RealTime - _showTime) * 1000)));
+        context.MainContext.EventTracking.Send(
+            new ReadingTimeEvent(
+                locationId,
+                actorId,
+                state.Id,
+                $"{speechIndex}",
+                key,
+                (long)(characters * SecondsPerCharacter * 1000),
+                (long)((context.Host.Clock.RealTime - _showTime) * 1000)
+            )
+        );
     }
 }

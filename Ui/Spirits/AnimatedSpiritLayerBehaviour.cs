@@ -13,39 +13,47 @@ namespace Quarrymoor.Ui.Spirits;
 /// <summary>Over all pages of the kiln: spirits fly between list and panel, and what they are worth flies to the counters.</summary>
 public sealed class AnimatedSpiritLayerBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private const float CardTime = .3f, StatTime = .4f;
+    private const float CardTime = .3f,
+        StatTime = .4f;
 
     private readonly List<Tween> _flights = [];
-    private SpiritPanelBehaviour _fromListToSelection = null!, _fromSelectionToList = null!;
-    private SpiritStatValueHolderBehaviour _capacityHolder = null!, _energyRechargeHolder = null!;
+    private SpiritPanelBehaviour _fromListToSelection = null!,
+        _fromSelectionToList = null!;
+    private SpiritStatValueHolderBehaviour _capacityHolder = null!,
+        _energyRechargeHolder = null!;
 
     /// <summary>The counters of the popup.</summary>
     public RectTransform CapacityTarget { get; set; } = null!;
     public RectTransform RechargeTarget { get; set; } = null!;
 
-    protected override void OnCreate() => Object.With(ui =>
-    {
-        var card = Place.Center(SpiritPanelBehaviour.Width, SpiritPanelBehaviour.Height);
-        (_fromListToSelection, _fromSelectionToList) = (ui.SpiritCard(card), ui.SpiritCard(card));
-        SpiritStatValueHolderBehaviour Value(string icon)
+    protected override void OnCreate() =>
+        Object.With(ui =>
         {
-            SpiritStatValueHolderBehaviour value = null!;
-            ui.Piece("card", Place.Center(104, 48), plate => value = plate.SpiritStat(icon, Place.Center(84, 32)));
-            return value;
-        }
-        (_capacityHolder, _energyRechargeHolder) = (Value("icons/lunch"), Value("icons/clock"));
-        foreach (var part in Object.Children) part.Active = false;
-        foreach (var image in Object.AllBelow<Image>(inactive: true)) image.Catches = false;
-    });
+            var card = Place.Center(SpiritPanelBehaviour.Width, SpiritPanelBehaviour.Height);
+            (_fromListToSelection, _fromSelectionToList) = (ui.SpiritCard(card), ui.SpiritCard(card));
+            SpiritStatValueHolderBehaviour Value(string icon)
+            {
+                SpiritStatValueHolderBehaviour value = null!;
+                ui.Piece("card", Place.Center(104, 48), plate => value = plate.SpiritStat(icon, Place.Center(84, 32)));
+                return value;
+            }
+            (_capacityHolder, _energyRechargeHolder) = (Value("icons/lunch"), Value("icons/clock"));
+            foreach (var part in Object.Children)
+                part.Active = false;
+            foreach (var image in Object.AllBelow<Image>(inactive: true))
+                image.Catches = false;
+        });
 
     protected override void OnDisable() => Clear();
 
     /// <summary>Nobody arrives any more: what they flew to is about something else now.</summary>
     public void Clear()
     {
-        foreach (var flight in _flights) flight.Kill();
+        foreach (var flight in _flights)
+            flight.Kill();
         _flights.Clear();
-        foreach (var part in Object.Children) part.Active = false;
+        foreach (var part in Object.Children)
+            part.Active = false;
     }
 
     public void PlaySpiritFromListToSelection(SpiritId spirit, RectTransform card, RectTransform panel, Action onShowSpiritInSelection)
@@ -74,10 +82,14 @@ public sealed class AnimatedSpiritLayerBehaviour : ThornEngineBehavior<Presentat
         what.Active = true;
         what.Transform.Position = new(from, 0);
         _flights.RemoveAll(static f => f.Ended);
-        _flights.Add(what.Transform.MoveTo(new(to, 0), seconds).Ease(Ease.InOutQuad).Done(() =>
-        {
-            what.Active = false;
-            arrived();
-        }));
+        _flights.Add(
+            what.Transform.MoveTo(new(to, 0), seconds)
+                .Ease(Ease.InOutQuad)
+                .Done(() =>
+                {
+                    what.Active = false;
+                    arrived();
+                })
+        );
     }
 }

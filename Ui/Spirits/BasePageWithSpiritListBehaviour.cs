@@ -20,7 +20,11 @@ namespace Quarrymoor.Ui.Spirits;
 /// </summary>
 public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
 {
-    public enum SpiritSorting { FromWeakestToStrongest, FromStrongestToWeakest }
+    public enum SpiritSorting
+    {
+        FromWeakestToStrongest,
+        FromStrongestToWeakest,
+    }
 
     private const float SelectionTime = 1;
 
@@ -28,9 +32,13 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
     private ScrollView _spiritsScrollView = null!;
     private LayoutAnimatorPooled<SpiritItemBehaviour, SpiritItemData> _layoutAnimator = null!;
     private Label _noSpiritsAvailableHolder = null!;
-    private SpiritItemData? _lastAddedSpiritData, _lastRemovedSpiritData;
+    private SpiritItemData? _lastAddedSpiritData,
+        _lastRemovedSpiritData;
     private bool _animationRunning;
-    private int _baseCapacity, _baseRegenerationPerHour, _currentCapacity, _currentRegenerationPerHour;
+    private int _baseCapacity,
+        _baseRegenerationPerHour,
+        _currentCapacity,
+        _currentRegenerationPerHour;
 
     protected SelectedSpiritPanelBehaviour SelectedSpiritPanel { get; private set; } = null!;
     protected AnimatedSpiritLayerBehaviour AnimatedLayer { get; private set; } = null!;
@@ -48,25 +56,48 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
         ui.KilnWall(static _ => { });
         SelectedSpiritPanel = SelectedSpiritPanelBehaviour.Build(ui, Place.At(44, 172, 300, 404), Place.At(194, 194, 300, 404));
         ui.Piece("niche", Place.At(364, 172, 824, 292), niche =>
-        {
-            niche.Text(titleKey, Styles.Strong with { Color = Inks.Cream, Wraps = false }, Place.Top(14, 580, 36), Align.Center);
-            _noSpiritsAvailableHolder = niche.Text("KILN_NOBODY_ELSE", Styles.Body with { Color = Inks.Cream },
-                Place.Center(560, 80), Align.Center);
-            Grid list = null!;
-            _spiritsScrollView = niche.Scroll(Place.Fill(14, 54, 14, 10), content => list = content.Object.Add<Grid>(static g =>
-                (g.Cell, g.Spacing, g.FitsWidth, g.FitsHeight) =
-                (new(SpiritPanelBehaviour.Width, SpiritPanelBehaviour.Height), new(14, 18), true, true)), horizontal: true);
-            list.Named("kiln_spirits");
-            _spiritsScrollView.Named("kiln_list");
-            _spiritsScrollView.Tall(Place.Fill(8, 54, 8, 8), tall =>
             {
-                (_spiritsScrollView.Horizontal, _spiritsScrollView.Vertical) = (!tall, tall);
-                (list.Columns, list.Padding) = (tall ? 3 : int.MaxValue, tall ? new(16, 14, 0, 14) : new(4, 16, 4, 0));
-                list.Ask();
-            });
-            _layoutAnimator = new(list, list.Cell, static card => SpiritItemBehaviour.Build(card).Named("kiln_spirit"),
-                stopAtAnimations: true, cullTolerance: 1);
-        }).Tall(Place.At(36, 614, 616, 400));
+                niche.Text(titleKey, Styles.Strong with { Color = Inks.Cream, Wraps = false }, Place.Top(14, 580, 36), Align.Center);
+                _noSpiritsAvailableHolder = niche.Text(
+                    "KILN_NOBODY_ELSE",
+                    Styles.Body with
+                    {
+                        Color = Inks.Cream,
+                    },
+                    Place.Center(560, 80),
+                    Align.Center
+                );
+                Grid list = null!;
+                _spiritsScrollView = niche.Scroll(
+                    Place.Fill(14, 54, 14, 10),
+                    content =>
+                        list = content.Object.Add<Grid>(static g =>
+                            (g.Cell, g.Spacing, g.FitsWidth, g.FitsHeight) = (
+                                new(SpiritPanelBehaviour.Width, SpiritPanelBehaviour.Height),
+                                new(14, 18),
+                                true,
+                                true
+                            )
+                        ),
+                    horizontal: true
+                );
+                list.Named("kiln_spirits");
+                _spiritsScrollView.Named("kiln_list");
+                _spiritsScrollView.Tall(Place.Fill(8, 54, 8, 8), tall =>
+                {
+                    (_spiritsScrollView.Horizontal, _spiritsScrollView.Vertical) = (!tall, tall);
+                    (list.Columns, list.Padding) = (tall ? 3 : int.MaxValue, tall ? new(16, 14, 0, 14) : new(4, 16, 4, 0));
+                    list.Ask();
+                });
+                _layoutAnimator = new(
+                    list,
+                    list.Cell,
+                    static card => SpiritItemBehaviour.Build(card).Named("kiln_spirit"),
+                    stopAtAnimations: true,
+                    cullTolerance: 1
+                );
+            })
+            .Tall(Place.At(36, 614, 616, 400));
     }
 
     // ---- the list
@@ -77,14 +108,22 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
         AnimatedLayer.Clear();
         (_animationRunning, _lastAddedSpiritData, _lastRemovedSpiritData) = (false, null, null);
         InitSpiritList(spiritSorting);
-        SelectedSpiritPanel.Init(infoPanelType, _availableSpiritsData.Count == 0 && selectedSpirit == null, showConfirmButton,
-            selectedSpirit, OnSelectedSpiritConfirmed, OnSelectedSpiritRemoved);
+        SelectedSpiritPanel.Init(
+            infoPanelType,
+            _availableSpiritsData.Count == 0 && selectedSpirit == null,
+            showConfirmButton,
+            selectedSpirit,
+            OnSelectedSpiritConfirmed,
+            OnSelectedSpiritRemoved
+        );
         var bar = Model.EnergyBarModelReadOnly;
         (_baseCapacity, _baseRegenerationPerHour) = (bar.GetCapacity(), bar.GetRegenerationRatePerHour());
         (_currentCapacity, _currentRegenerationPerHour) = (_baseCapacity, _baseRegenerationPerHour);
         if (selectedSpirit != null && Model.Definitions.GetSpiritDefinition(selectedSpirit) is { } spirit)
-            (_baseCapacity, _baseRegenerationPerHour) =
-                (_baseCapacity - spirit.EnergyCapacity, _baseRegenerationPerHour - spirit.EnergyRegeneration);
+            (_baseCapacity, _baseRegenerationPerHour) = (
+                _baseCapacity - spirit.EnergyCapacity,
+                _baseRegenerationPerHour - spirit.EnergyRegeneration
+            );
     }
 
     private void InitSpiritList(SpiritSorting spiritSorting)
@@ -94,7 +133,8 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
         foreach (var spirit in Model.SpiritsModelReadOnly.GetAll())
             owned.AddRange(Enumerable.Repeat(Model.Definitions.GetSpiritDefinition(spirit.DefinitionId)!, spirit.Amount));
         var sorted = spiritSorting == SpiritSorting.FromStrongestToWeakest ? owned.OrderByDescending(Strength) : owned.OrderBy(Strength);
-        foreach (var spirit in sorted) _availableSpiritsData.Add(new(spirit.Id, OnSpiritItemClick, isVisible: true));
+        foreach (var spirit in sorted)
+            _availableSpiritsData.Add(new(spirit.Id, OnSpiritItemClick, isVisible: true));
         ListChanged();
         _layoutAnimator.SetInstances(_availableSpiritsData, playFadeInAnimation: true);
         _spiritsScrollView.Position = new(0, 1);
@@ -107,8 +147,10 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
     {
         _noSpiritsAvailableHolder.Object.Active = _availableSpiritsData.Count == 0;
         var strongest = _availableSpiritsData.MaxBy(static d => Strength(Model.Definitions.GetSpiritDefinition(d.SpiritDefinitionId)!));
-        foreach (var data in _availableSpiritsData) data.IsStrongestSpirit = data == strongest;
-        foreach (var card in _layoutAnimator.VisualParent.AllBelow<SpiritItemBehaviour>()) card.ShowWhetherStrongest();
+        foreach (var data in _availableSpiritsData)
+            data.IsStrongestSpirit = data == strongest;
+        foreach (var card in _layoutAnimator.VisualParent.AllBelow<SpiritItemBehaviour>())
+            card.ShowWhetherStrongest();
     }
 
     private SpiritItemBehaviour? CardOf(SpiritItemData data) =>
@@ -118,13 +160,19 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
 
     protected virtual void OnSpiritItemClick(SpiritItemData spiritItemData)
     {
-        if (_animationRunning || IsLeaving) return;
+        if (_animationRunning || IsLeaving)
+            return;
         DeselectSpirit(playAnimation: false);
         SelectSpirit(spiritItemData);
     }
 
     protected virtual void OnSelectedSpiritConfirmed() { }
-    protected virtual void OnSelectedSpiritRemoved() { if (!_animationRunning) DeselectSpirit(playAnimation: true); }
+
+    protected virtual void OnSelectedSpiritRemoved()
+    {
+        if (!_animationRunning)
+            DeselectSpirit(playAnimation: true);
+    }
 
     private void SelectSpirit(SpiritItemData data)
     {
@@ -135,14 +183,19 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
         SelectedSpiritPanel.SetNewSpirit(data.SpiritDefinitionId);
         SelectedSpiritPanel.HideSpirit();
         _lastAddedSpiritData = data;
-        AnimatedLayer.PlaySpiritFromListToSelection(data.SpiritDefinitionId, card.HitButton.Rect, SelectedSpiritPanel.InfoPanel,
-            OnShowSpiritInSelection);
+        AnimatedLayer.PlaySpiritFromListToSelection(
+            data.SpiritDefinitionId,
+            card.HitButton.Rect,
+            SelectedSpiritPanel.InfoPanel,
+            OnShowSpiritInSelection
+        );
         WaitForAnimationEnd();
     }
 
     private void DeselectSpirit(bool playAnimation)
     {
-        if (SelectedSpiritPanel.SpiritId is not { } spirit) return;
+        if (SelectedSpiritPanel.SpiritId is not { } spirit)
+            return;
         var data = _lastAddedSpiritData ?? new SpiritItemData(spirit, OnSpiritItemClick, isVisible: false);
         data.IsVisibleSpirit = false;
         _availableSpiritsData.Insert(0, data);
@@ -154,9 +207,14 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
         var first = _spiritsScrollView.Rect;
         var corner = first.Out(new Vector2(0, first.Size.Y) - first.Size * first.Pivot);
         float scale = first.WorldScale.X;
-        AnimatedLayer.PlaySpiritFromSelectionToList(spirit, SelectedSpiritPanel.InfoPanel,
-            corner + new Vector2(SpiritPanelBehaviour.Width, -SpiritPanelBehaviour.Height) / 2 * scale, OnShowSpiritInList);
-        if (playAnimation) HighlightResources();
+        AnimatedLayer.PlaySpiritFromSelectionToList(
+            spirit,
+            SelectedSpiritPanel.InfoPanel,
+            corner + new Vector2(SpiritPanelBehaviour.Width, -SpiritPanelBehaviour.Height) / 2 * scale,
+            OnShowSpiritInList
+        );
+        if (playAnimation)
+            HighlightResources();
         WaitForAnimationEnd();
     }
 
@@ -164,13 +222,17 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
     {
         SelectedSpiritPanel.ShowSpirit();
         if (!IsLeaving && TargetCapacityHolder != null && _lastAddedSpiritData is { } data)
-            AnimatedLayer.PlaySpiritStatAnimation(Model.Definitions.GetSpiritDefinition(data.SpiritDefinitionId)!,
-                SelectedSpiritPanel.InfoPanel, HighlightResources);
+            AnimatedLayer.PlaySpiritStatAnimation(
+                Model.Definitions.GetSpiritDefinition(data.SpiritDefinitionId)!,
+                SelectedSpiritPanel.InfoPanel,
+                HighlightResources
+            );
     }
 
     private void OnShowSpiritInList()
     {
-        if (_lastRemovedSpiritData is not { } data) return;
+        if (_lastRemovedSpiritData is not { } data)
+            return;
         data.IsVisibleSpirit = true;
         CardOf(data)?.SetState(SpiritItemBehaviour.State.Spirit);
     }
@@ -178,7 +240,8 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
     /// <summary>The counters go to what the kiln would do with this choice.</summary>
     private void HighlightResources()
     {
-        if (IsLeaving || TargetCapacityHolder == null) return;            // what is true is shown by then
+        if (IsLeaving || TargetCapacityHolder == null)
+            return; // what is true is shown by then
         var (capacity, regeneration) = (_currentCapacity, _currentRegenerationPerHour);
         (_currentCapacity, _currentRegenerationPerHour) = (_baseCapacity, _baseRegenerationPerHour);
         if (_lastAddedSpiritData != null && Model.Definitions.GetSpiritDefinition(_lastAddedSpiritData.SpiritDefinitionId) is { } spirit)

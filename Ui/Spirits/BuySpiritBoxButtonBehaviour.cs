@@ -25,6 +25,7 @@ public sealed class BuySpiritBoxButtonBehaviour : ThornEngineBehavior<Presentati
     }
 
     protected override void OnEnable() => RegisterEvent<SpiritsModel.ISpiritSummoning>(OnSpiritSummoning);
+
     protected override void OnDisable() => UnregisterEvent<SpiritsModel.ISpiritSummoning>(OnSpiritSummoning);
 
     public void Init(SpiritBoxId boxDefinitionId, Action onBought)
@@ -37,6 +38,7 @@ public sealed class BuySpiritBoxButtonBehaviour : ThornEngineBehavior<Presentati
     }
 
     private void OnSpiritSummoning(SpiritsModel.ISpiritSummoning _) => UpdateData();
+
     private void UpdateData() =>
         _button.Button.Interactable = !Context.GameModelContext.SpiritsModelReadOnly.IsWaitingForSummoning(_box.Id);
 

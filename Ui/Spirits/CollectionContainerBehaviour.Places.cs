@@ -34,18 +34,23 @@ public sealed partial class CollectionContainerBehaviour
 
     private void Drag(int spirit, Vector2 by)
     {
-        if (WindowShape.IsTall(Host)) return;
+        if (WindowShape.IsTall(Host))
+            return;
         var part = by / ((RectTransform)Transform).Size;
-        _places[spirit] = new(Math.Clamp(_places[spirit].X + part.X, 0, 1), Math.Clamp(_places[spirit].Y + part.Y, 0, 1),
-            _places[spirit].Z);
+        _places[spirit] = new(
+            Math.Clamp(_places[spirit].X + part.X, 0, 1),
+            Math.Clamp(_places[spirit].Y + part.Y, 0, 1),
+            _places[spirit].Z
+        );
         Hang(spirit);
     }
 
     /// <summary>One line for each swing, as its row wants it.</summary>
     public string ExportPositions()
     {
-        string lines = string.Concat(_places.Select(static p =>
-            string.Create(CultureInfo.InvariantCulture, $"{p.X:0.000};{p.Y:0.000};{p.Z}\n")));
+        string lines = string.Concat(
+            _places.Select(static p => string.Create(CultureInfo.InvariantCulture, $"{p.X:0.000};{p.Y:0.000};{p.Z}\n"))
+        );
         Log.Debug($"Export Spirit Positions:\n{lines}");
         return lines;
     }
@@ -64,14 +69,17 @@ public sealed partial class CollectionContainerBehaviour
             Log.Error($"\"{wrong}\" is no position. It should look like 0.25;0.6;1");
             return;
         }
-        for (int i = 0; i < places.Length; i++) _places[i] = GetPositionFromString(places[i]);
+        for (int i = 0; i < places.Length; i++)
+            _places[i] = GetPositionFromString(places[i]);
         Arrange(WindowShape.IsTall(Host));
         Log.Debug("Positions was set.");
     }
 
-    private static bool IsPosition(string text) => text.Split(';') is { Length: 3 } parts
-        && Array.TrueForAll(parts, static p => float.TryParse(p, NumberStyles.Float, CultureInfo.InvariantCulture, out float n)
-            && float.IsFinite(n))
+    private static bool IsPosition(string text) =>
+        text.Split(';') is { Length: 3 } parts
+        && Array.TrueForAll(parts, static p =>
+            float.TryParse(p, NumberStyles.Float, CultureInfo.InvariantCulture, out float n) && float.IsFinite(n)
+        )
         && GetPositionFromString(text).Z > 0;
 
     private sealed class SwingDrag : Component, IDrag

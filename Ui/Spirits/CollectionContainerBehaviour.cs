@@ -14,18 +14,31 @@ namespace Quarrymoor.Ui.Spirits;
 /// </summary>
 public sealed partial class CollectionContainerBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private const float WallHeight = 496, CordHeight = 44, TallScale = .78f, SeatHeight = 52;
+    private const float WallHeight = 496,
+        CordHeight = 44,
+        TallScale = .78f,
+        SeatHeight = 52;
 
     /// <summary>Middle of a seat and length of its ropes, from the upper left corner of the wall.</summary>
     private static readonly (float X, float Y, float Rope)[] TallPlaces =
-        [(166, 238, 162), (490, 238, 162), (328, 582, 154), (166, 907, 163), (490, 907, 163)];
+    [
+        (166, 238, 162),
+        (490, 238, 162),
+        (328, 582, 154),
+        (166, 907, 163),
+        (490, 907, 163),
+    ];
 
     private readonly List<CollectionSpiritBehaviour> _spirits = [];
     private readonly List<Vector3> _places = [];
 
     /// <param name="slots">all of one chapter</param>
-    internal static void Build(UiBuilder ui, Place place, IReadOnlyList<SpiritCollectionSlotDefinition> slots,
-        Action<SpiritCollectionSlotId, SpiritRarityId?> callbackDetail)
+    internal static void Build(
+        UiBuilder ui,
+        Place place,
+        IReadOnlyList<SpiritCollectionSlotDefinition> slots,
+        Action<SpiritCollectionSlotId, SpiritRarityId?> callbackDetail
+    )
     {
         ui.Box("Chapter", place, chapter =>
         {
@@ -49,7 +62,8 @@ public sealed partial class CollectionContainerBehaviour : ThornEngineBehavior<P
                 (wide.Object.Active, tall.Object.Active) = (!isTall, isTall);
                 container.Arrange(isTall);
             });
-            if (Context.GameModelContext.IsDeveloperMode) container.BuildTools(chapter);
+            if (Context.GameModelContext.IsDeveloperMode)
+                container.BuildTools(chapter);
         });
     }
 

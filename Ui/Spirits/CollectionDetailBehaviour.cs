@@ -18,7 +18,10 @@ public sealed class CollectionDetailBehaviour : ThornEngineBehavior<Presentation
 {
     private readonly List<CollectionRarityButtonBehaviour> _rarityButtons = [];
     private CollectionSpiritBehaviour _spirit = null!;
-    private Label _titleText = null!, _descText = null!, _notFoundYetText = null!, _amountText = null!;
+    private Label _titleText = null!,
+        _descText = null!,
+        _notFoundYetText = null!,
+        _amountText = null!;
     private RarityStonesBehaviour _stones = null!;
     private SpiritWorthBehaviour _worth = null!;
     private SceneObject _rarityButtonsHolder = null!;
@@ -34,31 +37,48 @@ public sealed class CollectionDetailBehaviour : ThornEngineBehavior<Presentation
     {
         var detail = ui.Object.Add<CollectionDetailBehaviour>();
         ui.Wall("boards", Place.At(20, 20, 480, 584), wall =>
-        {
-            wall.Box("Inside", Place.Fill(4), inside =>
             {
-                inside.Object.Add<Mask>();
-                inside.Box("Seat", Place.Bottom(64, 320, 60), seat =>
+                wall.Box("Inside", Place.Fill(4), inside =>
                 {
-                    foreach (int side in new[] { -1, 1 }) seat.Rope(130 * side, 600);
-                    detail._spirit = CollectionSpiritBehaviour.BuildLarge(seat, Place.Fill(), 300);
-                    seat.Piece("card", Place.Fill(), card =>
-                        detail._amountText = card.Label("", Styles.Strong with { Wraps = false }, Place.Fill(12, 0, 12, 2), Align.Center));
+                    inside.Object.Add<Mask>();
+                    inside.Box("Seat", Place.Bottom(64, 320, 60), seat =>
+                    {
+                        foreach (int side in new[] { -1, 1 })
+                            seat.Rope(130 * side, 600);
+                        detail._spirit = CollectionSpiritBehaviour.BuildLarge(seat, Place.Fill(), 300);
+                        seat.Piece("card", Place.Fill(), card =>
+                            detail._amountText = card.Label(
+                                "",
+                                Styles.Strong with
+                                {
+                                    Wraps = false,
+                                },
+                                Place.Fill(12, 0, 12, 2),
+                                Align.Center
+                            )
+                        );
+                    });
                 });
-            });
-        }).Tall(Place.At(16, 24, 656, 480));
+            })
+            .Tall(Place.At(16, 24, 656, 480));
         detail.BuildText(ui);
         return detail;
     }
 
     private void BuildText(UiBuilder ui)
     {
-        ui.Row(Place.At(536, 34, 660, 60), 24, title =>
-        {
-            _titleText = title.Label("", Styles.Huge with { Size = 48, Least = 32 }, Place.At(0, 0, 0, 60));
-            _titleText.Object.Add<LayoutItem>();
-            _stones = RarityStonesBehaviour.Build(title);
-        }, static r => r.Align = Align.Left).Tall(Place.At(32, 520, 620, 60));
+        ui.Row(
+                Place.At(536, 34, 660, 60),
+                24,
+                title =>
+                {
+                    _titleText = title.Label("", Styles.Huge with { Size = 48, Least = 32 }, Place.At(0, 0, 0, 60));
+                    _titleText.Object.Add<LayoutItem>();
+                    _stones = RarityStonesBehaviour.Build(title);
+                },
+                static r => r.Align = Align.Left
+            )
+            .Tall(Place.At(32, 520, 620, 60));
         _descText = ui.Label("", Styles.Body with { Color = Inks.SoftInk }, Place.At(536, 98, 660, 60)).Tall(Place.At(32, 580, 620, 60));
         _notFoundYetText = ui.Text("SPIRIT_NOT_MET_YET", Styles.Story, Place.At(536, 50, 660, 90)).Tall(Place.At(32, 530, 620, 90));
         _worth = SpiritWorthBehaviour.Build(ui, Place.At(536, 164, 656, 62));
@@ -69,17 +89,23 @@ public sealed class CollectionDetailBehaviour : ThornEngineBehavior<Presentation
             for (int i = 0; i < 4; i++)
                 _rarityButtons.Add(CollectionRarityButtonBehaviour.Build(family, Place.At(167 * i, 60, 155, 188)));
         }).Object;
-        _rarityButtonsHolder.Add<WindowShape>(static s =>
-            (s.Wide, s.Tall) = (Place.At(536, 250, 660, 280), Place.At(16, 750, 660, 280)));
-        _goToSummonButton = ui.Brass("KILN_TO_RING", Place.BottomRight(36, 28, 340, 72), static () =>
-            Context.PopupManager.Open<SpiritSummoningPopupBehaviour>(), "icons/lantern-ring").Tall(Place.Top(660, 440, 84));
+        _rarityButtonsHolder.Add<WindowShape>(static s => (s.Wide, s.Tall) = (Place.At(536, 250, 660, 280), Place.At(16, 750, 660, 280)));
+        _goToSummonButton = ui.Brass(
+                "KILN_TO_RING",
+                Place.BottomRight(36, 28, 340, 72),
+                static () => Context.PopupManager.Open<SpiritSummoningPopupBehaviour>(),
+                "icons/lantern-ring"
+            )
+            .Tall(Place.Top(660, 440, 84));
     }
 
     // ---- what it shows
 
     // the way to the lanterns leads from here, and somebody of this family may come out of one
     protected override void OnEnable() => RegisterEvent<SpiritsModel.OnSpiritAmountChangedEvent>(OnSpiritAmountChanged);
+
     protected override void OnDisable() => UnregisterEvent<SpiritsModel.OnSpiritAmountChangedEvent>(OnSpiritAmountChanged);
+
     private void OnSpiritAmountChanged(SpiritsModel.OnSpiritAmountChangedEvent _) => Init(_collectionId, null);
 
     public void Init(SpiritCollectionSlotId collectionId, SpiritRarityId? rarityId)
@@ -94,7 +120,8 @@ public sealed class CollectionDetailBehaviour : ThornEngineBehavior<Presentation
         Model.Process(new SetCollectionAsSeenInput(collectionId), GameModelContext.CommandProcessorType.Client);
     }
 
-    private SpiritRarityId? GetUnlockedRarity() => Model.SpiritsModelReadOnly.GetCollectionSpiritSelection(_collectionId)
+    private SpiritRarityId? GetUnlockedRarity() =>
+        Model.SpiritsModelReadOnly.GetCollectionSpiritSelection(_collectionId)
         ?? Model.Definitions.FamilyOf(_collectionId).LastOrDefault(static s => Model.SpiritsModelReadOnly.IsSpiritUnlocked(s.Id))?.Rarity;
 
     private void Show(SpiritRarityId rarityId)
@@ -105,8 +132,12 @@ public sealed class CollectionDetailBehaviour : ThornEngineBehavior<Presentation
         (_notFoundYetText.Object.Active, _worth.Object.Active, _stones.Object.Active) = (!isFound, isFound, isFound);
         LocalizationBehaviour.Handle(_titleText, isFound ? spirit.NameLocaKey : null);
         LocalizationBehaviour.Handle(_descText, isFound ? spirit.DescLocaKey : null);
-        LocalizationBehaviour.Handle(_amountText, "SPIRITS_BACK",
-            family.Count(static s => Model.SpiritsModelReadOnly.IsSpiritUnlocked(s.Id)), family.Count);
+        LocalizationBehaviour.Handle(
+            _amountText,
+            "SPIRITS_BACK",
+            family.Count(static s => Model.SpiritsModelReadOnly.IsSpiritUnlocked(s.Id)),
+            family.Count
+        );
         _stones.Init(rarityId);
         _worth.Init(spirit);
         _spirit.Init(_collectionId, null, rarityId);
@@ -120,6 +151,7 @@ public sealed class CollectionDetailBehaviour : ThornEngineBehavior<Presentation
     }
 
     public void MoveToNext() => Move(1);
+
     public void MoveToPrevious() => Move(-1);
 
     private void Move(int by)
@@ -132,7 +164,11 @@ public sealed class CollectionDetailBehaviour : ThornEngineBehavior<Presentation
 /// <summary>One of a family: a card, or a dark shape that can be looked at all the same.</summary>
 public sealed class CollectionRarityButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private Image _frame = null!, _stones = null!, _picture = null!, _lockedIcon = null!, _glow = null!;
+    private Image _frame = null!,
+        _stones = null!,
+        _picture = null!,
+        _lockedIcon = null!,
+        _glow = null!;
     private Label _name = null!;
     private Button _button = null!;
 
@@ -159,7 +195,8 @@ public sealed class CollectionRarityButtonBehaviour : ThornEngineBehavior<Presen
     public void Init(SpiritDefinition? spirit, bool isShown, Action clickCallback)
     {
         Object.Active = spirit != null;
-        if (spirit == null) return;
+        if (spirit == null)
+            return;
         bool isFound = Context.GameModelContext.SpiritsModelReadOnly.IsSpiritUnlocked(spirit.Id);
         var pictures = Host.Get<Assets>();
         _frame.Picture = pictures.Get<Picture>(isFound ? RarityColorsConfig.FrameOf(spirit.Rarity) : "kit/inset");

@@ -29,8 +29,10 @@ public sealed class CollectionPageBehaviour : KilnPageBehaviour
     private SceneObject _collectionHolder = null!;
     private SnapPageToScroll _collectionSnapToScroll = null!;
     private CollectionDetailBehaviour _collectionDetail = null!;
-    private Button _arrowLeftButton = null!, _arrowRightButton = null!;
-    private Label _chapterText = null!, _amountText = null!;
+    private Button _arrowLeftButton = null!,
+        _arrowRightButton = null!;
+    private Label _chapterText = null!,
+        _amountText = null!;
     private Slider _amountBar = null!;
     private SpiritCollectionSlotId? _selectedCollection;
 
@@ -42,11 +44,15 @@ public sealed class CollectionPageBehaviour : KilnPageBehaviour
         page._collectionHolder = ui.Box("Chapters", Place.Fill(), holder =>
         {
             page._chapterText = holder.Label("", Styles.Heading, Place.At(104, 26, 420, 56)).Tall(Place.At(100, 20, 296, 56));
-            page._amountText = holder.Label("", Styles.Strong with { Wraps = false }, Place.TopRight(392, 34, 300, 40), Align.Right)
+            page._amountText = holder
+                .Label("", Styles.Strong with { Wraps = false }, Place.TopRight(392, 34, 300, 40), Align.Right)
                 .Tall(Place.TopRight(96, 28, 180, 40));
             page._amountBar = holder.Bar(Resource.Lampstones.Bar, Place.TopRight(36, 38, 340, 30)).Tall(Place.At(28, 84, 632, 30));
-            holder.Wall("boards", Place.At(20, 96, 1192, 504), wall =>
-                page._collectionSnapToScroll = wall.Scroll(Place.Fill(4), static _ => { }, horizontal: true).Object.Add<SnapPageToScroll>())
+            holder
+                .Wall("boards", Place.At(20, 96, 1192, 504), wall =>
+                    page._collectionSnapToScroll = wall.Scroll(Place.Fill(4), static _ => { }, horizontal: true)
+                        .Object.Add<SnapPageToScroll>()
+                )
                 .Tall(Place.At(16, 124, 656, 1010));
         }).Object;
         ui.Box("Detail", Place.Fill(), detail => page._collectionDetail = CollectionDetailBehaviour.Build(detail));
@@ -60,7 +66,20 @@ public sealed class CollectionPageBehaviour : KilnPageBehaviour
     private void PlaceArrows(bool tall)
     {
         bool isDetail = _selectedCollection != null;
-        float y = isDetail ? tall ? 220 : 246 : tall ? 16 : 22, right = isDetail ? tall ? 592 : 420 : tall ? 610 : 530;
+        float y = isDetail
+                ? tall
+                    ? 220
+                    : 246
+                : tall
+                    ? 16
+                    : 22,
+            right = isDetail
+                ? tall
+                    ? 592
+                    : 420
+                : tall
+                    ? 610
+                    : 530;
         _arrowLeftButton.Rect.Set(Place.At(isDetail ? 36 : 28, y, 64, 64));
         _arrowRightButton.Rect.Set(Place.At(right, y, 64, 64));
         var name = _chapterText.Rect;
@@ -86,8 +105,12 @@ public sealed class CollectionPageBehaviour : KilnPageBehaviour
         content.With(ui =>
         {
             for (int i = 0; i < count; i++)
-                CollectionContainerBehaviour.Build(ui, SpiritPieces.PagePlace(i, count), _listOfChaptersInContainer[i].Slots,
-                    ShowCollectionDetail);
+                CollectionContainerBehaviour.Build(
+                    ui,
+                    SpiritPieces.PagePlace(i, count),
+                    _listOfChaptersInContainer[i].Slots,
+                    ShowCollectionDetail
+                );
         });
         _collectionSnapToScroll.SetScrollViewActive(count > 1);
         _collectionSnapToScroll.SetOnPositionChangedHandler(OnSnapToScrollChanged);
@@ -118,14 +141,18 @@ public sealed class CollectionPageBehaviour : KilnPageBehaviour
 
     public void GoToNextPage()
     {
-        if (_selectedCollection != null) _collectionDetail.MoveToNext();
-        else _collectionSnapToScroll.MoveToNext();
+        if (_selectedCollection != null)
+            _collectionDetail.MoveToNext();
+        else
+            _collectionSnapToScroll.MoveToNext();
     }
 
     public void GoToPrevPage()
     {
-        if (_selectedCollection != null) _collectionDetail.MoveToPrevious();
-        else _collectionSnapToScroll.MoveToPrevious();
+        if (_selectedCollection != null)
+            _collectionDetail.MoveToPrevious();
+        else
+            _collectionSnapToScroll.MoveToPrevious();
     }
 
     // ---- one family
@@ -146,7 +173,8 @@ public sealed class CollectionPageBehaviour : KilnPageBehaviour
     /// <summary>From a family back to its chapter, and from there out.</summary>
     public void OnCloseButtonClicked()
     {
-        if (_selectedCollection == null) Hide();
+        if (_selectedCollection == null)
+            Hide();
         else
         {
             Select(null);

@@ -24,7 +24,9 @@ public sealed class CollectionSpiritBehaviour : ThornEngineBehavior<Presentation
 
     private readonly List<(Image Medal, Image Picture)> _medals = [];
     private readonly List<Image> _ropes = [];
-    private Image _spiritImage = null!, _questionMarkImage = null!, _glow = null!;
+    private Image _spiritImage = null!,
+        _questionMarkImage = null!,
+        _glow = null!;
     private Image? _gameNotification;
     private Label? _name;
     private SpiritCollectionSlotId _spiritCollectionSlotId = null!;
@@ -42,13 +44,21 @@ public sealed class CollectionSpiritBehaviour : ThornEngineBehavior<Presentation
         ui.Box("Swing", Place.Center(196, 52), swing =>
         {
             spirit = swing.Object.Add<CollectionSpiritBehaviour>();
-            foreach (int side in new[] { -1, 1 }) spirit._ropes.Add(swing.Rope(84 * side, 200));
+            foreach (int side in new[] { -1, 1 })
+                spirit._ropes.Add(swing.Rope(84 * side, 200));
             spirit.BuildPicture(swing, 196);
-            swing.Piece("card", Place.Fill(), seat => spirit._name =
-                seat.Label("", SpiritPieces.Name, Place.Fill(12, 0, 12, 2), Align.Center));
+            swing.Piece("card", Place.Fill(), seat =>
+                spirit._name = seat.Label("", SpiritPieces.Name, Place.Fill(12, 0, 12, 2), Align.Center)
+            );
             for (int i = 0; i < Rarities; i++)
-                swing.Piece("medal", Place.At(-4 + 52 * i, 60, 52, 52), medal => spirit._medals.Add((medal.Object.Get<Image>()!,
-                    medal.Part<Image>("Picture", Place.Center(32, 32), static p => (p.KeepAspect, p.Catches) = (true, false)))));
+                swing.Piece("medal", Place.At(-4 + 52 * i, 60, 52, 52), medal =>
+                    spirit._medals.Add(
+                        (
+                            medal.Object.Get<Image>()!,
+                            medal.Part<Image>("Picture", Place.Center(32, 32), static p => (p.KeepAspect, p.Catches) = (true, false))
+                        )
+                    )
+                );
             spirit._gameNotification = swing.Mark("!");
             swing.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true)).SetClick(spirit.OnShowDetail);
         });
@@ -77,12 +87,19 @@ public sealed class CollectionSpiritBehaviour : ThornEngineBehavior<Presentation
     }
 
     /// <summary>The ropes reach so far up from the seat.</summary>
-    internal void HangFrom(float height) { foreach (var rope in _ropes) rope.Rect.Height = height; }
+    internal void HangFrom(float height)
+    {
+        foreach (var rope in _ropes)
+            rope.Rect.Height = height;
+    }
 
     // ---- whom it shows
 
-    public void Init(SpiritCollectionSlotId spiritCollectionSlotId, Action<SpiritCollectionSlotId, SpiritRarityId?>? callback,
-        SpiritRarityId? rarityId)
+    public void Init(
+        SpiritCollectionSlotId spiritCollectionSlotId,
+        Action<SpiritCollectionSlotId, SpiritRarityId?>? callback,
+        SpiritRarityId? rarityId
+    )
     {
         (_spiritCollectionSlotId, _callbackDetail) = (spiritCollectionSlotId, callback);
         RegisterEvent<SpiritsModel.OnCollectionSelectionChangedEvent>(OnCollectionSelectionChanged);
@@ -98,31 +115,44 @@ public sealed class CollectionSpiritBehaviour : ThornEngineBehavior<Presentation
         UnregisterEvent<SpiritsModel.OnCollectionSeenChangedEvent>(OnCollectionSeenChanged);
     }
 
-    private void OnCollectionSelectionChanged(SpiritsModel.OnCollectionSelectionChangedEvent e) {
-        if (e.CollectionSlotId == _spiritCollectionSlotId) InitSpirit(e.RarityId); }
+    private void OnCollectionSelectionChanged(SpiritsModel.OnCollectionSelectionChangedEvent e)
+    {
+        if (e.CollectionSlotId == _spiritCollectionSlotId)
+            InitSpirit(e.RarityId);
+    }
+
     private void OnSpiritAmountChanged(SpiritsModel.OnSpiritAmountChangedEvent _) => InitSpirit(_rarityId);
-    private void OnCollectionSeenChanged(SpiritsModel.OnCollectionSeenChangedEvent e) {
-        if (e.CollectionSlotId == _spiritCollectionSlotId) InitSpirit(_rarityId); }
+
+    private void OnCollectionSeenChanged(SpiritsModel.OnCollectionSeenChangedEvent e)
+    {
+        if (e.CollectionSlotId == _spiritCollectionSlotId)
+            InitSpirit(_rarityId);
+    }
 
     private void InitSpirit(SpiritRarityId? rarityId)
     {
         var (spirits, definitions) = (Context.GameModelContext.SpiritsModelReadOnly, Context.GameModelContext.Definitions);
         var family = definitions.FamilyOf(_spiritCollectionSlotId);
         _rarityId = rarityId ?? spirits.GetCollectionSpiritSelection(_spiritCollectionSlotId);
-        _spiritDefinition = _rarityId != null ? family.First(s => s.Rarity == _rarityId)
-            : family.LastOrDefault(s => spirits.IsSpiritUnlocked(s.Id)) ?? family[0];
+        _spiritDefinition =
+            _rarityId != null
+                ? family.First(s => s.Rarity == _rarityId)
+                : family.LastOrDefault(s => spirits.IsSpiritUnlocked(s.Id)) ?? family[0];
         _isSpiritUnlocked = spirits.IsSpiritUnlocked(_spiritDefinition.Id);
 
         Context.AssetManager.SetCatalogSpriteAsync(_spiritImage, Context.AssetManager.GetSpiritSpritePath(_spiritDefinition.Id).Large);
         _spiritImage.Color = _isSpiritUnlocked ? Inks.White : Inks.NotFound;
         (_questionMarkImage.Object.Active, _glow.Object.Active) = (!_isSpiritUnlocked, _isSpiritUnlocked);
-        if (_gameNotification != null) _gameNotification.Object.Active = spirits.IsCollectionNewToSee(_spiritCollectionSlotId);
-        if (_name != null) LocalizationBehaviour.Handle(_name, _isSpiritUnlocked ? _spiritDefinition.NameLocaKey : "SPIRIT_UNKNOWN");
+        if (_gameNotification != null)
+            _gameNotification.Object.Active = spirits.IsCollectionNewToSee(_spiritCollectionSlotId);
+        if (_name != null)
+            LocalizationBehaviour.Handle(_name, _isSpiritUnlocked ? _spiritDefinition.NameLocaKey : "SPIRIT_UNKNOWN");
         for (int i = 0; i < _medals.Count; i++)
         {
             var (medal, picture) = _medals[i];
             medal.Object.Active = i < family.Count;
-            if (i >= family.Count) continue;
+            if (i >= family.Count)
+                continue;
             bool isFound = spirits.IsSpiritUnlocked(family[i].Id);
             medal.Color = isFound ? RarityColorsConfig.GetRarityColor(family[i].Rarity) : Inks.NotFound;
             picture.Color = isFound ? Inks.White : new Vector4(.45f, .42f, .6f, 1);

@@ -33,10 +33,14 @@ public sealed class DustingPageBehaviour : BasePageWithSpiritListBehaviour
     /// <summary>The dust flies to its counter, and everybody who is left stands in the list again.</summary>
     protected override void OnSelectedSpiritConfirmed()
     {
-        if (IsLeaving || SelectedSpiritPanel.SpiritId is not { } spirit) return;
+        if (IsLeaving || SelectedSpiritPanel.SpiritId is not { } spirit)
+            return;
         var definition = Model.Definitions.GetSpiritDefinition(spirit)!;
-        Context.Give(definition.DustingJsonRaw == null ? [] : definition.DustingRewards!.Value.All, SelectedSpiritPanel.InfoPanel.Center,
-            () => Context.Do(new SpiritDustInput(spirit)));
+        Context.Give(
+            definition.DustingJsonRaw == null ? [] : definition.DustingRewards!.Value.All,
+            SelectedSpiritPanel.InfoPanel.Center,
+            () => Context.Do(new SpiritDustInput(spirit))
+        );
         ShowSpirits();
     }
 }

@@ -17,7 +17,8 @@ namespace Quarrymoor.Ui.Spirits;
 public sealed class EnergyMaxCapacityBehaviour : ThornEngineBehavior<PresentationContext>
 {
     public const float ANIMATION_DURATION = .25f;
-    private static readonly Vector4 MainEnergyColor = Inks.Ink, TotalEnergyColor = Inks.SoftInk;
+    private static readonly Vector4 MainEnergyColor = Inks.Ink,
+        TotalEnergyColor = Inks.SoftInk;
 
     private Tween? _count;
 
@@ -38,6 +39,7 @@ public sealed class EnergyMaxCapacityBehaviour : ThornEngineBehavior<Presentatio
     }
 
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent _) => UpdateComponents();
+
     private void OnCapacityChanged(EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent _) => UpdateComponents();
 
     public void UpdateComponents()
@@ -57,10 +59,16 @@ public sealed class EnergyMaxCapacityBehaviour : ThornEngineBehavior<Presentatio
     /// <summary>Both numbers in step, on the screen only.</summary>
     public void InterpolateEnergyAmount(int energyFrom, int capacityFrom, int energyTo, int capacityTo)
     {
-        if (energyFrom == energyTo && capacityFrom == capacityTo) return;
+        if (energyFrom == energyTo && capacityFrom == capacityTo)
+            return;
         _count?.Kill();
-        _count = Host.Animate(0, 1, ANIMATION_DURATION, t =>
-            UpdateText(Between(energyFrom, energyTo, t), Between(capacityFrom, capacityTo, t)), this);
+        _count = Host.Animate(
+            0,
+            1,
+            ANIMATION_DURATION,
+            t => UpdateText(Between(energyFrom, energyTo, t), Between(capacityFrom, capacityTo, t)),
+            this
+        );
     }
 
     private static int Between(int from, int to, float t) => (int)MathF.Round(float.Lerp(from, to, t));
@@ -82,8 +90,7 @@ public sealed class EnergyInHourInfoBehaviour : ThornEngineBehavior<Presentation
         UpdateComponents();
     }
 
-    protected override void OnDisable() =>
-        UnregisterEvent<EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent>(OnRegenerationChanged);
+    protected override void OnDisable() => UnregisterEvent<EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent>(OnRegenerationChanged);
 
     private void OnRegenerationChanged(EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent _) => UpdateComponents();
 

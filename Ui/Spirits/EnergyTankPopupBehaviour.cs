@@ -17,7 +17,14 @@ namespace Quarrymoor.Ui.Spirits;
 /// </summary>
 public sealed class EnergyTankPopupBehaviour : HousePopup
 {
-    public enum EnergyTankPopupTabEnum { DEFAULT, SLOTS, ADD_SPIRITS, DUSTING, COLLECTION }
+    public enum EnergyTankPopupTabEnum
+    {
+        DEFAULT,
+        SLOTS,
+        ADD_SPIRITS,
+        DUSTING,
+        COLLECTION,
+    }
 
     private Label _sign = null!;
     private SlotsPageBehaviour _slotsPage = null!;
@@ -36,21 +43,28 @@ public sealed class EnergyTankPopupBehaviour : HousePopup
         _sign = ui.Page("POPUP_ENERGY_TANK", OnCloseButtonClicked, page =>
         {
             _spiritsStatsHolder = page.Box("Stats", Place.Fill(), stats =>
-                (_capacityHolder, _energyRechargeHolder) = (stats.LunchCapacity(), stats.LunchInHour())).Object;
+                (_capacityHolder, _energyRechargeHolder) = (stats.LunchCapacity(), stats.LunchInHour())
+            ).Object;
             _animatedSpiritLayer = new AnimatedSpiritLayerBehaviour();
             page.Box("Slots", Place.Fill(), slots =>
             {
                 _slotsPage = SlotsPageBehaviour.Build(slots);
-                slots.Brass("KILN_ALL_SPIRITS", Place.At(896, 18, 284, 60), OnCollectionButtonClicked, "icons/spirit")
-                    .Tall(Place.At(16, 1052, 320, 76)).Marks(GameNotificationTypeEnum.SPIRIT_COLLECTION);
+                slots
+                    .Brass("KILN_ALL_SPIRITS", Place.At(896, 18, 284, 60), OnCollectionButtonClicked, "icons/spirit")
+                    .Tall(Place.At(16, 1052, 320, 76))
+                    .Marks(GameNotificationTypeEnum.SPIRIT_COLLECTION);
                 slots.Brass("KILN_TO_DUST", Place.At(896, 84, 284, 60), OnDustingButtonClicked).Tall(Place.At(352, 1052, 320, 76));
             });
             page.Part<Group>("PlaceSpirit", Place.Fill(), null, p =>
-                _placeSpiritPage = PlaceSpiritPageBehaviour.Build(p, _animatedSpiritLayer, _capacityHolder, _energyRechargeHolder));
+                _placeSpiritPage = PlaceSpiritPageBehaviour.Build(p, _animatedSpiritLayer, _capacityHolder, _energyRechargeHolder)
+            );
             page.Part<Group>("Dusting", Place.Fill(), null, p => _dustingPage = DustingPageBehaviour.Build(p, _animatedSpiritLayer));
             page.Part<Group>("Collection", Place.Fill(), null, p => _collectionPage = CollectionPageBehaviour.Build(p));
-            page.Box("Animated", Place.Fill(), layer => layer.Object.Add(_animatedSpiritLayer, l =>
-                (l.CapacityTarget, l.RechargeTarget) = (_capacityHolder.Resource.Image.Rect, _energyRechargeHolder.Resource.Image.Rect)));
+            page.Box("Animated", Place.Fill(), layer =>
+                layer.Object.Add(_animatedSpiritLayer, l =>
+                    (l.CapacityTarget, l.RechargeTarget) = (_capacityHolder.Resource.Image.Rect, _energyRechargeHolder.Resource.Image.Rect)
+                )
+            );
         });
         Counters = ui.Row(Place.At(16, 16, 600, 56), 16, static row =>
         {
@@ -72,22 +86,37 @@ public sealed class EnergyTankPopupBehaviour : HousePopup
     /// <param name="ignoreAnimation">else the page before slides out by itself when the places are shown</param>
     public void ShowHolder(EnergyTankPopupTabEnum tab, bool ignoreAnimation = false)
     {
-        if (tab == EnergyTankPopupTabEnum.DEFAULT) return;
+        if (tab == EnergyTankPopupTabEnum.DEFAULT)
+            return;
         Tab = tab;
-        bool isSlots = tab == EnergyTankPopupTabEnum.SLOTS, isPlacing = tab == EnergyTankPopupTabEnum.ADD_SPIRITS,
-            isDusting = tab == EnergyTankPopupTabEnum.DUSTING, isCollection = tab == EnergyTankPopupTabEnum.COLLECTION;
+        bool isSlots = tab == EnergyTankPopupTabEnum.SLOTS,
+            isPlacing = tab == EnergyTankPopupTabEnum.ADD_SPIRITS,
+            isDusting = tab == EnergyTankPopupTabEnum.DUSTING,
+            isCollection = tab == EnergyTankPopupTabEnum.COLLECTION;
         (_slotsPage.Object.Active, _spiritsStatsHolder.Active) = (isSlots, isSlots || isPlacing);
         if (!isSlots || ignoreAnimation)
-            (_placeSpiritPage.Object.Active, _dustingPage.Object.Active, _collectionPage.Object.Active) =
-                (isPlacing, isDusting, isCollection);
+            (_placeSpiritPage.Object.Active, _dustingPage.Object.Active, _collectionPage.Object.Active) = (
+                isPlacing,
+                isDusting,
+                isCollection
+            );
         Counters.Object.Active = !isCollection;
-        LocalizationBehaviour.Handle(_sign, isCollection ? "KILN_ALL_SPIRITS" : isDusting ? "KILN_TO_DUST" : "POPUP_ENERGY_TANK");
-        if (isSlots) _slotsPage.Init(OnSlotClicked, OnSpiritPlacementFinished);
-        if (isDusting) _dustingPage.Init(OnDustingFinished);
-        if (isCollection) _collectionPage.Init(OnCollectionFinished);
+        LocalizationBehaviour.Handle(
+            _sign,
+            isCollection ? "KILN_ALL_SPIRITS"
+                : isDusting ? "KILN_TO_DUST"
+                : "POPUP_ENERGY_TANK"
+        );
+        if (isSlots)
+            _slotsPage.Init(OnSlotClicked, OnSpiritPlacementFinished);
+        if (isDusting)
+            _dustingPage.Init(OnDustingFinished);
+        if (isCollection)
+            _collectionPage.Init(OnCollectionFinished);
     }
 
     public void OnDustingButtonClicked() => ShowHolder(EnergyTankPopupTabEnum.DUSTING);
+
     public void OnCollectionButtonClicked() => ShowHolder(EnergyTankPopupTabEnum.COLLECTION);
 
     private void OnSlotClicked(int slotDefinitionId)
@@ -121,10 +150,18 @@ public sealed class EnergyTankPopupBehaviour : HousePopup
     {
         switch (Tab)
         {
-            case EnergyTankPopupTabEnum.ADD_SPIRITS: _placeSpiritPage.ConfirmSelectedSpirit(); break;
-            case EnergyTankPopupTabEnum.DUSTING: _dustingPage.Hide(); break;
-            case EnergyTankPopupTabEnum.COLLECTION: _collectionPage.OnCloseButtonClicked(); break;
-            default: OnClosePopup(); break;
+            case EnergyTankPopupTabEnum.ADD_SPIRITS:
+                _placeSpiritPage.ConfirmSelectedSpirit();
+                break;
+            case EnergyTankPopupTabEnum.DUSTING:
+                _dustingPage.Hide();
+                break;
+            case EnergyTankPopupTabEnum.COLLECTION:
+                _collectionPage.OnCloseButtonClicked();
+                break;
+            default:
+                OnClosePopup();
+                break;
         }
     }
 

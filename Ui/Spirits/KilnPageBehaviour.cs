@@ -24,7 +24,8 @@ public abstract class KilnPageBehaviour : ThornEngineBehavior<PresentationContex
 
     public void Hide()
     {
-        if (_onCloseAction is not { } close) return;
+        if (_onCloseAction is not { } close)
+            return;
         _onCloseAction = null;
         _animGraphController.Play(null, "PageOut", "Done", () => Object.Active = false);
         close();

@@ -16,20 +16,36 @@ internal static class KilnPieces
 
     public static EnergyMaxCapacityBehaviour LunchCapacity(this UiBuilder ui)
     {
-        var (resource, graph) = ui.Lunch("icons/lunch", "KILN_IN_THE_BOX", Place.At(32, 16, 440, 120),
-            Place.At(20, 36, 350, 130), hasBar: true);
+        var (resource, graph) = ui.Lunch(
+            "icons/lunch",
+            "KILN_IN_THE_BOX",
+            Place.At(32, 16, 440, 120),
+            Place.At(20, 36, 350, 130),
+            hasBar: true
+        );
         return resource.Object.Add<EnergyMaxCapacityBehaviour>(c => (c.Resource, c.Graph) = (resource, graph));
     }
 
     public static EnergyInHourInfoBehaviour LunchInHour(this UiBuilder ui)
     {
-        var (resource, graph) = ui.Lunch("icons/clock", "FACILITY_REGENERATION_UNIT", Place.At(488, 16, 360, 120),
-            Place.At(384, 36, 290, 130), hasBar: false);
+        var (resource, graph) = ui.Lunch(
+            "icons/clock",
+            "FACILITY_REGENERATION_UNIT",
+            Place.At(488, 16, 360, 120),
+            Place.At(384, 36, 290, 130),
+            hasBar: false
+        );
         return resource.Object.Add<EnergyInHourInfoBehaviour>(c => (c.Resource, c.Graph) = (resource, graph));
     }
 
-    private static (ResourceBehaviour, GraphController) Lunch(this UiBuilder ui, string icon, string unitKey, Place wide, Place tall,
-        bool hasBar)
+    private static (ResourceBehaviour, GraphController) Lunch(
+        this UiBuilder ui,
+        string icon,
+        string unitKey,
+        Place wide,
+        Place tall,
+        bool hasBar
+    )
     {
         ResourceBehaviour resource = null!;
         GraphController graph = null!;

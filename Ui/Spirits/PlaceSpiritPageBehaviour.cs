@@ -14,11 +14,16 @@ public sealed class PlaceSpiritPageBehaviour : BasePageWithSpiritListBehaviour
     private int _slotId;
     private SpiritId? _previousSpiritId;
 
-    internal static PlaceSpiritPageBehaviour Build(UiBuilder ui, AnimatedSpiritLayerBehaviour layer, EnergyMaxCapacityBehaviour capacity,
-        EnergyInHourInfoBehaviour recharge)
+    internal static PlaceSpiritPageBehaviour Build(
+        UiBuilder ui,
+        AnimatedSpiritLayerBehaviour layer,
+        EnergyMaxCapacityBehaviour capacity,
+        EnergyInHourInfoBehaviour recharge
+    )
     {
         var page = ui.Object.Add<PlaceSpiritPageBehaviour>(p =>
-            (p.TargetCapacityHolder, p.TargetEnergyRechargeHolder) = (capacity, recharge));
+            (p.TargetCapacityHolder, p.TargetEnergyRechargeHolder) = (capacity, recharge)
+        );
         page.BuildBase(ui, layer, "KILN_WHO");
         page._closeButton = ui.Brass("KILN_DONE", Place.At(896, 486, 292, 84), page.ConfirmSelectedSpirit, main: true)
             .Tall(Place.At(16, 1052, 656, 76));
@@ -30,15 +35,20 @@ public sealed class PlaceSpiritPageBehaviour : BasePageWithSpiritListBehaviour
     {
         _slotId = slotDefinitionId;
         _previousSpiritId = Model.GetReadOnly<IReadOnlyEnergyTankModel>()!.GetSpiritDefinitionId(slotDefinitionId);
-        InitBase(SpiritInfoPanelBehaviour.SpiritInfoTypeEnum.SPIRIT_PLACEMENT, _previousSpiritId, false,
-            SpiritSorting.FromStrongestToWeakest);
+        InitBase(
+            SpiritInfoPanelBehaviour.SpiritInfoTypeEnum.SPIRIT_PLACEMENT,
+            _previousSpiritId,
+            false,
+            SpiritSorting.FromStrongestToWeakest
+        );
         Show(onCloseAction);
     }
 
     /// <summary>Who was there goes back to the others, and the chosen one moves in: nothing, one or two commands.</summary>
     public void ConfirmSelectedSpirit()
     {
-        if (IsLeaving) return;
+        if (IsLeaving)
+            return;
         var chosen = SelectedSpiritPanel.SpiritId;
         if (chosen == _previousSpiritId)
         {
@@ -46,7 +56,8 @@ public sealed class PlaceSpiritPageBehaviour : BasePageWithSpiritListBehaviour
             return;
         }
         bool isFree = _previousSpiritId == null || Context.Do(new EnergyTankRemoveSpiritFromSlotInput(_previousSpiritId, _slotId));
-        if (isFree && chosen != null) Context.Do(new EnergyTankAddSpiritToSlotInput(chosen, _slotId));
+        if (isFree && chosen != null)
+            Context.Do(new EnergyTankAddSpiritToSlotInput(chosen, _slotId));
         Hide();
         TriggerEvent(new TutorialEnergyTankSpiritConfirmEvent());
     }

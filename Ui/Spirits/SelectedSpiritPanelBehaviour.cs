@@ -14,15 +14,19 @@ namespace Quarrymoor.Ui.Spirits;
 /// <summary>Holds the one spirit that was chosen out of a list.</summary>
 public sealed class SelectedSpiritPanelBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private const string StateEmpty = "Empty", StateSpirit = "Spirit", StateNoSpiritsAvailable = "NoSpiritsAvailable",
+    private const string StateEmpty = "Empty",
+        StateSpirit = "Spirit",
+        StateNoSpiritsAvailable = "NoSpiritsAvailable",
         StateSpiritHidden = "SpiritHidden";
 
     private StateMachineComponent _mainStateMachine = null!;
     private SpiritInfoPanelBehaviour _spiritInfoPanel = null!;
     private Image _card = null!;
-    private Button _confirmButton = null!, _removeButton = null!;
+    private Button _confirmButton = null!,
+        _removeButton = null!;
     private SpiritInfoTypeEnum _spiritInfoTypeEnum;
-    private bool _showConfirmButton, _noSpiritAvailable;
+    private bool _showConfirmButton,
+        _noSpiritAvailable;
 
     /// <summary>Null while nobody is chosen.</summary>
     public SpiritId? SpiritId { get; private set; }
@@ -32,11 +36,12 @@ public sealed class SelectedSpiritPanelBehaviour : ThornEngineBehavior<Presentat
     {
         SelectedSpiritPanelBehaviour panel = null!;
         ui.Piece("card", place, card =>
-        {
-            panel = card.Object.Add<SelectedSpiritPanelBehaviour>();
-            panel._card = card.Object.Get<Image>()!;
-            panel.BuildStates(card);
-        }).Tall(tall);
+            {
+                panel = card.Object.Add<SelectedSpiritPanelBehaviour>();
+                panel._card = card.Object.Get<Image>()!;
+                panel.BuildStates(card);
+            })
+            .Tall(tall);
         return panel;
     }
 
@@ -62,8 +67,7 @@ public sealed class SelectedSpiritPanelBehaviour : ThornEngineBehavior<Presentat
                 .Named("kiln_take_out");
         }).Object;
         var picture = _spiritInfoPanel.SpiritImage.Object;
-        _mainStateMachine.MainStates.AddRange(
-        [
+        _mainStateMachine.MainStates.AddRange([
             new(StateEmpty) { ObjectsToEnable = [empty], ObjectsToDisable = [nobody, spirit] },
             new(StateNoSpiritsAvailable) { ObjectsToEnable = [nobody], ObjectsToDisable = [empty, spirit] },
             new(StateSpirit) { ObjectsToEnable = [spirit, picture], ObjectsToDisable = [empty, nobody] },
@@ -73,8 +77,14 @@ public sealed class SelectedSpiritPanelBehaviour : ThornEngineBehavior<Presentat
 
     // ---- whom it holds
 
-    public void Init(SpiritInfoTypeEnum spiritInfoTypeEnum, bool noSpiritAvailable, bool showConfirmButton, SpiritId? spiritId,
-        Action onSpiritConfirmed, Action onSpiritRemoved)
+    public void Init(
+        SpiritInfoTypeEnum spiritInfoTypeEnum,
+        bool noSpiritAvailable,
+        bool showConfirmButton,
+        SpiritId? spiritId,
+        Action onSpiritConfirmed,
+        Action onSpiritRemoved
+    )
     {
         (_spiritInfoTypeEnum, _noSpiritAvailable, _showConfirmButton) = (spiritInfoTypeEnum, noSpiritAvailable, showConfirmButton);
         _confirmButton.SetClick(onSpiritConfirmed);
@@ -83,16 +93,22 @@ public sealed class SelectedSpiritPanelBehaviour : ThornEngineBehavior<Presentat
     }
 
     public void SetNewSpirit(SpiritId spiritDefinitionId) => Hold(spiritDefinitionId);
+
     public void RemoveSpirit() => Hold(null);
 
     private void Hold(SpiritId? spirit)
     {
         SpiritId = spirit;
-        if (spirit != null) _spiritInfoPanel.Init(spirit, _spiritInfoTypeEnum);
+        if (spirit != null)
+            _spiritInfoPanel.Init(spirit, _spiritInfoTypeEnum);
         _confirmButton.Object.Active = _showConfirmButton;
         ((RectTransform)_spiritInfoPanel.Transform).Set(Place.Top(_showConfirmButton ? 28 : 64, 260, 280));
         _card.Color = spirit == null ? Inks.White : Inks.Leads;
-        _mainStateMachine.SetState(_noSpiritAvailable ? StateNoSpiritsAvailable : spirit == null ? StateEmpty : StateSpirit);
+        _mainStateMachine.SetState(
+            _noSpiritAvailable ? StateNoSpiritsAvailable
+            : spirit == null ? StateEmpty
+            : StateSpirit
+        );
     }
 
     /// <summary>Its picture has arrived.</summary>

@@ -55,11 +55,15 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
     }
 
     private void OnEnergyTankChanged(EnergyTankModel.ISlotChangedEvent _) => _rebuildRequested = true;
+
     private void OnSpiritsModelChanged(SpiritsModel.ISpiritEvent e) => (_lastAddedSpirit, _rebuildRequested) = (e.DefinitionId, true);
 
     /// <summary>Pell may have sold what was missing for the next place.</summary>
-    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent _) {
-        foreach (var card in _scroll.Content.Object.AllBelow<SpiritItemBehaviour>()) card.RefreshMarker(); }
+    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent _)
+    {
+        foreach (var card in _scroll.Content.Object.AllBelow<SpiritItemBehaviour>())
+            card.RefreshMarker();
+    }
 
     private void OnSlotItemClick(int slotDefinitionId)
     {
@@ -69,7 +73,8 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
 
     protected override void Update()
     {
-        if (!_rebuildRequested) return;
+        if (!_rebuildRequested)
+            return;
         RebuildSlotsList(_lastAddedSpirit);
         (_rebuildRequested, _lastAddedSpirit, _lastClickedSpiritSlotId) = (false, null, -1);
     }
@@ -88,7 +93,10 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
                 var place = SpiritPieces.PagePlace(i, pages.Length);
                 var page = pages[i];
                 var grid = content.Grid(place, new(SpiritPanelBehaviour.Width, SpiritPanelBehaviour.Height), new(12, 16), cards =>
-                    { foreach (var slot in page) cards.Box("Slot", Place.Fill(), card => AddSlot(card, slot.Id)); });
+                {
+                    foreach (var slot in page)
+                        cards.Box("Slot", Place.Fill(), card => AddSlot(card, slot.Id));
+                });
                 grid.Tall(place, tall =>
                 {
                     (grid.Columns, grid.Spacing) = (tall ? 3 : 6, new(tall ? 36 : 12, 16));
@@ -100,17 +108,18 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
         _snapToScroll.SetScrollViewActive(pages.Length > 1);
         if (movedIn != null)
         {
-            movedIn.Object.Parent!.Get<Grid>()!.RebuildNow();              // what flies from its card begins there
+            movedIn.Object.Parent!.Get<Grid>()!.RebuildNow(); // what flies from its card begins there
             _onSpiritPlacementFinished(movedIn);
         }
 
         void AddSlot(UiBuilder card, int slotId)
         {
             var item = SpiritItemBehaviour.Build(card);
-            bool hasMovedIn = addedSpirit != null && slotId == _lastClickedSpiritSlotId
-                && tank.GetSpiritDefinitionId(slotId) == addedSpirit;
+            bool hasMovedIn =
+                addedSpirit != null && slotId == _lastClickedSpiritSlotId && tank.GetSpiritDefinitionId(slotId) == addedSpirit;
             item.InitAsSlot(slotId, OnSlotItemClick, ref freeSlotsCount, hasMovedIn, visibleGameNotifications: true);
-            if (hasMovedIn) movedIn = item;
+            if (hasMovedIn)
+                movedIn = item;
         }
     }
 }

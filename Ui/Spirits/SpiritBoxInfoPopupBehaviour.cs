@@ -23,14 +23,21 @@ public sealed class SpiritBoxInfoPopupBehaviour : PopupOf<LanternInfo>
     private Stack _chancesHolder = null!;
     private BuySpiritBoxButtonBehaviour _buyButton = null!;
 
-    protected override void Build(UiBuilder ui) => ui.Paper(680, 568, "POPUP_SPIRIT_BOX_INFO", paper =>
-    {
-        _name = paper.Label("", Styles.Heading, Place.Top(44, 600, 40), Align.Center);
-        _spiritsHolder = paper.Grid(Place.Top(92, 476, 240), new(76, 76), new(24, 8), static _ => { }, static g => g.Columns = 5);
-        _chancesHolder = paper.Row(Place.Top(352, 600, 84), 10, static _ => { }, static r => r.Align = Align.Center);
-        _buyButton = BuySpiritBoxButtonBehaviour.Build(paper, Place.Bottom(32, 300, 84));
-        _buyButton.Named("spirit_box_buy");
-    }, OnClosePopup);
+    protected override void Build(UiBuilder ui) =>
+        ui.Paper(
+            680,
+            568,
+            "POPUP_SPIRIT_BOX_INFO",
+            paper =>
+            {
+                _name = paper.Label("", Styles.Heading, Place.Top(44, 600, 40), Align.Center);
+                _spiritsHolder = paper.Grid(Place.Top(92, 476, 240), new(76, 76), new(24, 8), static _ => { }, static g => g.Columns = 5);
+                _chancesHolder = paper.Row(Place.Top(352, 600, 84), 10, static _ => { }, static r => r.Align = Align.Center);
+                _buyButton = BuySpiritBoxButtonBehaviour.Build(paper, Place.Bottom(32, 300, 84));
+                _buyButton.Named("spirit_box_buy");
+            },
+            OnClosePopup
+        );
 
     protected override void Init(LanternInfo info)
     {
@@ -51,11 +58,12 @@ public sealed class SpiritBoxInfoPopupBehaviour : PopupOf<LanternInfo>
         _spiritsHolder.Object.DestroyChildren();
         _spiritsHolder.Object.With(grid =>
         {
-            foreach (var spirit in spirits.OrderBy(static s => s.RarityRaw)) grid.Piece("medal", Place.Fill(), medal =>
-            {
-                var picture = medal.Part<Image>("Spirit", Place.Center(54, 54), static i => i.KeepAspect = true);
-                Context.AssetManager.SetCatalogSpriteAsync(picture, Context.AssetManager.GetSpiritSpritePath(spirit.Id));
-            }).Color = RarityColorsConfig.GetRarityColor(spirit.Rarity);
+            foreach (var spirit in spirits.OrderBy(static s => s.RarityRaw))
+                grid.Piece("medal", Place.Fill(), medal =>
+                {
+                    var picture = medal.Part<Image>("Spirit", Place.Center(54, 54), static i => i.KeepAspect = true);
+                    Context.AssetManager.SetCatalogSpriteAsync(picture, Context.AssetManager.GetSpiritSpritePath(spirit.Id));
+                }).Color = RarityColorsConfig.GetRarityColor(spirit.Rarity);
         });
     }
 
@@ -64,12 +72,16 @@ public sealed class SpiritBoxInfoPopupBehaviour : PopupOf<LanternInfo>
         _chancesHolder.Object.DestroyChildren();
         _chancesHolder.Object.With(row =>
         {
-            foreach (var (rarity, chance) in chances) row.Piece("inset", Place.At(0, 0, 184, 84), inset =>
-            {
-                inset.Image(RarityColorsConfig.StonesOf(rarity), Place.Top(12, 80, 22));
-                LocalizationBehaviour.Handle(inset.Label("", Styles.Strong with { Wraps = false, Least = 15 }, Place.Bottom(8, 170, 36),
-                    Align.Center), RarityKeys[rarity.Id - 1], $"{chance * 100:0}");
-            });
+            foreach (var (rarity, chance) in chances)
+                row.Piece("inset", Place.At(0, 0, 184, 84), inset =>
+                {
+                    inset.Image(RarityColorsConfig.StonesOf(rarity), Place.Top(12, 80, 22));
+                    LocalizationBehaviour.Handle(
+                        inset.Label("", Styles.Strong with { Wraps = false, Least = 15 }, Place.Bottom(8, 170, 36), Align.Center),
+                        RarityKeys[rarity.Id - 1],
+                        $"{chance * 100:0}"
+                    );
+                });
         });
     }
 }

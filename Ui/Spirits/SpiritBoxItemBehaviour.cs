@@ -21,7 +21,9 @@ namespace Quarrymoor.Ui.Spirits;
 /// </summary>
 public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private Image _lantern = null!, _glow = null!, _notification = null!;
+    private Image _lantern = null!,
+        _glow = null!,
+        _notification = null!;
     private SceneObject _mainHolder = null!;
     private Group _controls = null!;
     private MultiMaterialBuyButtonBehaviour _buyButton = null!;
@@ -60,41 +62,64 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
             (_glow.Object.Name, _glow.Catches, _glow.Color) = ("Glow", false, BoxDefinition.Color with { W = .75f });
             _lantern = shape.Image(BoxDefinition.PictureOf(), Place.Fill());
             (_lantern.Object.Name, _lantern.KeepAspect) = ("Picture", true);
-            if (!isInteractive) return;
+            if (!isInteractive)
+                return;
             _lantern.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true)).SetClick(OnInfoButton);
             _lantern.Named($"spirit_box_{BoxDefinition.ShortName()}");
         });
     }
 
     private void BuildCard(UiBuilder ui) => ui.Piece("card", Place.Fill(), card =>
-    {
-        card.Text(BoxDefinition.NameLocaKey, Styles.Strong with { Wraps = false, Least = 16 },
-            new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, -12), new(-24, 36)), Align.Center);
-        card.Row(new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, -54), new(-12, 56)), 2, row =>
         {
-            var definitions = Context.GameModelContext.Definitions;
-            foreach (var (rarity, chance) in definitions.ChancesOf(BoxDefinition.Id)) row.Box("Chance", Place.At(0, 0, 74, 56), one =>
-            {
-                one.Image(RarityColorsConfig.StonesOf(rarity), Place.Top(2, 74, 20));
-                one.Label($"{chance * 100:0}\u00A0%", SpiritPieces.Name, Place.Bottom(0, 74, 28), Align.Center);
-            });
-            row.Box("Hour", Place.At(0, 0, 66, 56), one =>
-            {
-                one.Icon("icons/clock", Place.Top(0, 26, 26));
-                one.Label(SpiritChances.GetProbabilityWeightRange(BoxDefinition.Id, definitions),
-                    SpiritPieces.Name with { Color = Inks.SoftInk }, Place.Bottom(0, 66, 28), Align.Center);
-            });
-        }, static r => r.Align = Align.Center);
-        _buyButton = card.BuyButton(new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 20), new(-40, 62)), prices: 1);
-        _notification = card.Mark("!");
-    });
+            card.Text(
+                BoxDefinition.NameLocaKey,
+                Styles.Strong with
+                {
+                    Wraps = false,
+                    Least = 16,
+                },
+                new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, -12), new(-24, 36)),
+                Align.Center
+            );
+            card.Row(
+                new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, -54), new(-12, 56)),
+                2,
+                row =>
+                {
+                    var definitions = Context.GameModelContext.Definitions;
+                    foreach (var (rarity, chance) in definitions.ChancesOf(BoxDefinition.Id))
+                        row.Box("Chance", Place.At(0, 0, 74, 56), one =>
+                        {
+                            one.Image(RarityColorsConfig.StonesOf(rarity), Place.Top(2, 74, 20));
+                            one.Label($"{chance * 100:0}\u00A0%", SpiritPieces.Name, Place.Bottom(0, 74, 28), Align.Center);
+                        });
+                    row.Box("Hour", Place.At(0, 0, 66, 56), one =>
+                    {
+                        one.Icon("icons/clock", Place.Top(0, 26, 26));
+                        one.Label(
+                            SpiritChances.GetProbabilityWeightRange(BoxDefinition.Id, definitions),
+                            SpiritPieces.Name with
+                            {
+                                Color = Inks.SoftInk,
+                            },
+                            Place.Bottom(0, 66, 28),
+                            Align.Center
+                        );
+                    });
+                },
+                static r => r.Align = Align.Center
+            );
+            _buyButton = card.BuyButton(new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 20), new(-40, 62)), prices: 1);
+            _notification = card.Mark("!");
+        });
 
     // ---- what it tells
 
     /// <param name="onBought">null for the copy</param>
     public void Init(Action<SpiritBoxItemBehaviour>? onBought)
     {
-        if (onBought != null) _onBought = onBought;
+        if (onBought != null)
+            _onBought = onBought;
         _mainHolder.Active = true;
         var price = BoxDefinition.Prices!.Value.All[0];
         _buyButton.Init(BuyButtonType.Preferred, [price], OnBuyButton);
@@ -114,8 +139,10 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
 
     public void OnBuyButton()
     {
-        if (!HasEnoughMaterials()) Context.PopupManager.Open(new MissingPrice(BoxDefinition.Prices!.Value));
-        else if (Context.Do(new SpiritBoxPurchaseSpiritInput(BoxDefinition.Id))) _onBought(this);
+        if (!HasEnoughMaterials())
+            Context.PopupManager.Open(new MissingPrice(BoxDefinition.Prices!.Value));
+        else if (Context.Do(new SpiritBoxPurchaseSpiritInput(BoxDefinition.Id)))
+            _onBought(this);
     }
 
     private void OnInfoButton() => Context.PopupManager.Open(new LanternInfo(BoxDefinition.Id, () => _onBought(this)));
@@ -125,7 +152,9 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
     public void HideMainHolder() => _mainHolder.Active = false;
 
     public void PlayHideControlsAnimation() => _controls.FadeTo(0, .3f);
+
     public void PlayIdleAnimation() => _animGraphController.Run("Idle");
+
     /// <summary>Shakes, louder and louder, until somebody comes.</summary>
     public void PlayOpenAnimation() => _animGraphController.Run("Open");
 }
@@ -135,16 +164,20 @@ internal static class Lanterns
     /// <summary>"tin" for BOX_TIN_LANTERN: so its picture is called, and so lessons call it.</summary>
     public static string ShortName(this SpiritBoxDefinition box) =>
         box.NameLocaKey.Split('_') is [_, var name, ..] ? name.ToLowerInvariant() : "";
+
     public static string PictureOf(this SpiritBoxDefinition box) => $"art/lantern-{box.ShortName()}";
 
     /// <summary>What its doors are made of, once they stand open.</summary>
-    public static Vector4 MetalOf(this SpiritBoxDefinition box) => Tint.Of(box.ShortName() switch
-    {
-        "glass" => 0xF8D277,
-        "humming" => 0xA981B4,
-        "dripping" => 0x9FD3EA,
-        "brick" => 0xC4775A,
-        "green" => 0xCB8E55,
-        _ => 0xB7C6CE,
-    });
+    public static Vector4 MetalOf(this SpiritBoxDefinition box) =>
+        Tint.Of(
+            box.ShortName() switch
+            {
+                "glass" => 0xF8D277,
+                "humming" => 0xA981B4,
+                "dripping" => 0x9FD3EA,
+                "brick" => 0xC4775A,
+                "green" => 0xCB8E55,
+                _ => 0xB7C6CE,
+            }
+        );
 }

@@ -15,8 +15,12 @@ public static class SpiritChances
     {
         var rows = Rows(definitions, box).ToArray();
         float all = rows.Sum(static r => r.Weight);
-        return [.. rows.GroupBy(static r => r.Spirit.Rarity).OrderBy(static r => r.Key.Id)
-            .Select(r => (r.Key, r.Sum(static x => x.Weight) / all))];
+        return
+        [
+            .. rows.GroupBy(static r => r.Spirit.Rarity)
+                .OrderBy(static r => r.Key.Id)
+                .Select(r => (r.Key, r.Sum(static x => x.Weight) / all)),
+        ];
     }
 
     /// <summary>How much lunch an hour they bring, the least and the most.</summary>
@@ -27,6 +31,8 @@ public static class SpiritChances
     }
 
     private static IEnumerable<(SpiritDefinition Spirit, int Weight)> Rows(GameDefinitions definitions, SpiritBoxId box) =>
-        definitions.Get<SpiritProbabilityWeight>().Where(w => w.SpiritBoxId == box && w.Weight > 0)
-        .Select(w => (definitions.GetSpiritDefinition(new(w.SpiritId))!, w.Weight));
+        definitions
+            .Get<SpiritProbabilityWeight>()
+            .Where(w => w.SpiritBoxId == box && w.Weight > 0)
+            .Select(w => (definitions.GetSpiritDefinition(new(w.SpiritId))!, w.Weight));
 }

@@ -18,9 +18,12 @@ public sealed record SummonedSpirit(SpiritBoxId BoxDefinitionId, SpiritId Spirit
 /// <summary>The doors of a lantern swing open, and there it is: who it is, and what it does for lunch.</summary>
 public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
 {
-    private Image _rays = null!, _doors = null!, _spiritImage = null!;
+    private Image _rays = null!,
+        _doors = null!,
+        _spiritImage = null!;
     private RarityStonesBehaviour _stones = null!;
-    private Label _spiritNameText = null!, _descText = null!;
+    private Label _spiritNameText = null!,
+        _descText = null!;
     private SpiritWorthBehaviour _worth = null!;
     private GraphController _animGraphController = null!;
     private Action? _onCloseCallback;
@@ -33,24 +36,40 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
         _rays = ui.Image("art/rays", Place.Center(1280, 1280, 0, 110)).Tall(Place.Center(1280, 1280, 0, 190));
         (_rays.Object.Name, _rays.Catches) = ("Rays", false);
         ui.Box("Lantern", Place.Top(8, 522, 383), lantern =>
-        {
-            lantern.Rope(0, 400).Color = new(1, .85f, .5f, 1);
-            lantern.Image("art/lantern-light", Place.Fill()).Catches = false;
-            _doors = lantern.Image("art/lantern-open", Place.Fill());
-            _doors.Catches = false;
-            _spiritImage = lantern.Part<Image>("Spirit", Place.Center(176, 176, 0, -40), static i =>
-                (i.KeepAspect, i.Catches) = (true, false));
-        }).Object.Add<WindowShape>(static s => (s.Wide, s.Tall) = (Place.Top(8, 522, 383), Place.Top(252, 522, 383)));
+            {
+                lantern.Rope(0, 400).Color = new(1, .85f, .5f, 1);
+                lantern.Image("art/lantern-light", Place.Fill()).Catches = false;
+                _doors = lantern.Image("art/lantern-open", Place.Fill());
+                _doors.Catches = false;
+                _spiritImage = lantern.Part<Image>("Spirit", Place.Center(176, 176, 0, -40), static i =>
+                    (i.KeepAspect, i.Catches) = (true, false)
+                );
+            })
+            .Object.Add<WindowShape>(static s => (s.Wide, s.Tall) = (Place.Top(8, 522, 383), Place.Top(252, 522, 383)));
         var sheet = ui.Paper(608, 306, "GUI133", paper =>
         {
-            paper.Row(Place.Top(38, 560, 44), 20, row =>
-            {
-                _spiritNameText = row.Label("", Styles.Heading with { Size = 38 }, Place.At(0, 0, 0, 44));
-                _spiritNameText.Object.Add<LayoutItem>();
-                _stones = RarityStonesBehaviour.Build(row);
-            }, static r => r.Align = Align.Center);
-            _descText = paper.Label("", Styles.Body with { Color = Inks.SoftInk, Wraps = false, Least = 16 }, Place.Top(84, 560, 34),
-                Align.Center);
+            paper.Row(
+                Place.Top(38, 560, 44),
+                20,
+                row =>
+                {
+                    _spiritNameText = row.Label("", Styles.Heading with { Size = 38 }, Place.At(0, 0, 0, 44));
+                    _spiritNameText.Object.Add<LayoutItem>();
+                    _stones = RarityStonesBehaviour.Build(row);
+                },
+                static r => r.Align = Align.Center
+            );
+            _descText = paper.Label(
+                "",
+                Styles.Body with
+                {
+                    Color = Inks.SoftInk,
+                    Wraps = false,
+                    Least = 16,
+                },
+                Place.Top(84, 560, 34),
+                Align.Center
+            );
             _worth = SpiritWorthBehaviour.Build(paper, Place.Top(130, 540, 62));
             paper.Brass("SPIRIT_COME_IN", Place.Bottom(20, 320, 78), OnClosePopup, main: true).Named("spirit_take");
         });
@@ -63,7 +82,8 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
     {
         var spirit = Context.GameModelContext.Definitions.GetSpiritDefinition(summoned.SpiritId)!;
         var name = LocalizationBehaviour.Handle(_spiritNameText, spirit.NameLocaKey);
-        if (Context.GameModelContext.IsDeveloperMode) name.AddSuffix($" [{spirit.Id}]");
+        if (Context.GameModelContext.IsDeveloperMode)
+            name.AddSuffix($" [{spirit.Id}]");
         LocalizationBehaviour.Handle(_descText, spirit.DescLocaKey);
         _stones.Init(spirit.Rarity);
         Context.AssetManager.SetCatalogSpriteAsync(_spiritImage, Context.AssetManager.GetSpiritSpritePath(spirit.Id).Large);

@@ -13,11 +13,17 @@ namespace Quarrymoor.Ui.Spirits;
 /// <summary>One spirit, larger: what it does for lunch, or how much dust it leaves.</summary>
 public sealed class SpiritInfoPanelBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    public enum SpiritInfoTypeEnum { SPIRIT_PLACEMENT = 1, DUSTING = 2 }
+    public enum SpiritInfoTypeEnum
+    {
+        SPIRIT_PLACEMENT = 1,
+        DUSTING = 2,
+    }
 
     private Label _spiritNameText = null!;
     private Image _stones = null!;
-    private SpiritStatValueHolderBehaviour _capacity = null!, _energyRecharge = null!, _dust = null!;
+    private SpiritStatValueHolderBehaviour _capacity = null!,
+        _energyRecharge = null!,
+        _dust = null!;
     private GraphController _graph = null!;
 
     public Image SpiritImage { get; private set; } = null!;

@@ -18,7 +18,8 @@ public sealed partial class SpiritItemBehaviour
     private SpiritPanelBehaviour _spirit = null!;
     private MultiMaterialBuyButtonBehaviour _price = null!;
     private Label _fameText = null!;
-    private Image _notification = null!, _strongest = null!;
+    private Image _notification = null!,
+        _strongest = null!;
 
     public Button HitButton { get; private set; } = null!;
 
@@ -43,8 +44,9 @@ public sealed partial class SpiritItemBehaviour
         {
             [State.Spirit] = ui.Box("Spirit", Place.Fill(), face =>
             {
-                face.Part<Image>("Glow", Place.Fill(-48), i => (i.Picture, i.Color, i.Catches) =
-                    (face.Picture("art/glow"), Inks.Glow with { W = 0 }, false));
+                face.Part<Image>("Glow", Place.Fill(-48), i =>
+                    (i.Picture, i.Color, i.Catches) = (face.Picture("art/glow"), Inks.Glow with { W = 0 }, false)
+                );
                 _spirit = face.SpiritCard(Place.Fill());
                 _strongest = face.Icon("icons/star", Place.At(8, 8, 36, 36));
                 _strongest.Object.Active = false;
@@ -68,11 +70,13 @@ public sealed partial class SpiritItemBehaviour
             [State.FreeSlot] = Niche(ui, niche => niche.Text("FACILITY_EMPTY", text, Place.Fill(12), Align.Center)),
         };
         foreach (var state in Enum.GetValues<State>())
-            _stateMachine.MainStates.Add(new($"{state}")
-            {
-                ObjectsToEnable = faces.TryGetValue(state, out var face) ? [face] : [],
-                ObjectsToDisable = [.. faces.Values.Where(f => f != face)],
-            });
+            _stateMachine.MainStates.Add(
+                new($"{state}")
+                {
+                    ObjectsToEnable = faces.TryGetValue(state, out var face) ? [face] : [],
+                    ObjectsToDisable = [.. faces.Values.Where(f => f != face)],
+                }
+            );
     }
 
     private static SceneObject Niche(UiBuilder ui, Action<UiBuilder> content) => ui.Piece("niche", Place.Fill(), content).Object;

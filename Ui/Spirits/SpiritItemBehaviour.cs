@@ -18,10 +18,20 @@ namespace Quarrymoor.Ui.Spirits;
 /// <summary>
 /// One card of the kiln: a place with what can be done there, or a spirit in a list. A place finds out from the models what it shows.
 /// </summary>
-public sealed partial class SpiritItemBehaviour : ThornEngineBehavior<PresentationContext>, ILayoutElementInitiator<SpiritItemData>,
-    ILayoutElementHandler
+public sealed partial class SpiritItemBehaviour
+    : ThornEngineBehavior<PresentationContext>,
+        ILayoutElementInitiator<SpiritItemData>,
+        ILayoutElementHandler
 {
-    public enum State { Spirit, AddSpirit, BuySlot, Locked, FreeSlot, Hidden }
+    public enum State
+    {
+        Spirit,
+        AddSpirit,
+        BuySlot,
+        Locked,
+        FreeSlot,
+        Hidden,
+    }
 
     private const float WaitingTextTime = 3;
 
@@ -39,8 +49,13 @@ public sealed partial class SpiritItemBehaviour : ThornEngineBehavior<Presentati
 
     /// <param name="freeSlotsCount">the empty places before this one: only the first invites somebody in</param>
     /// <param name="playPlaceSpiritAnimation">somebody has just moved in</param>
-    public void InitAsSlot(int slotDefinitionId, Action<int> onSlotItemClick, ref int freeSlotsCount, bool playPlaceSpiritAnimation,
-        bool visibleGameNotifications)
+    public void InitAsSlot(
+        int slotDefinitionId,
+        Action<int> onSlotItemClick,
+        ref int freeSlotsCount,
+        bool playPlaceSpiritAnimation,
+        bool visibleGameNotifications
+    )
     {
         var slot = _slotDefinition = Model.Definitions.Get<EnergyTankSlotDefinition>(slotDefinitionId);
         (_onSlotItemClick, _visibleGameNotifications) = (onSlotItemClick, visibleGameNotifications);
@@ -49,7 +64,8 @@ public sealed partial class SpiritItemBehaviour : ThornEngineBehavior<Presentati
         {
             ShowSpirit(spirit);
             SetState(State.Spirit);
-            if (playPlaceSpiritAnimation) _graph.Run("PlaceSpiritInput");
+            if (playPlaceSpiritAnimation)
+                _graph.Run("PlaceSpiritInput");
         }
         else if (Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME) < slot.UnlockFame)
         {
@@ -62,7 +78,8 @@ public sealed partial class SpiritItemBehaviour : ThornEngineBehavior<Presentati
             _price.MarkWhatIsMissing();
             SetState(State.BuySlot);
         }
-        else SetState(freeSlotsCount++ == 0 ? State.AddSpirit : State.FreeSlot);
+        else
+            SetState(freeSlotsCount++ == 0 ? State.AddSpirit : State.FreeSlot);
     }
 
     // ---- a card of a list
@@ -78,9 +95,12 @@ public sealed partial class SpiritItemBehaviour : ThornEngineBehavior<Presentati
     internal void ShowWhetherStrongest() => _strongest.Object.Active = Data!.IsStrongestSpirit;
 
     public void OnAddedToLayoutGroup() => Object.Active = true;
+
     public void OnRemovedFromLayoutGroup() => Object.Active = false;
+
     // nothing on it moves in a list, so one that has left the window can serve again at once
     public bool IsReusable() => true;
+
     public bool IsAnimating() => false;
 
     // ---- what it shows
@@ -96,13 +116,21 @@ public sealed partial class SpiritItemBehaviour : ThornEngineBehavior<Presentati
         CurrentState = state;
         _stateMachine.SetState($"{state}");
         _graph.Stop();
-        if (state == State.AddSpirit) _graph.Run("AutoStartInput");
+        if (state == State.AddSpirit)
+            _graph.Run("AutoStartInput");
         RefreshMarker();
     }
 
-    internal void RefreshMarker() => _notification.Object.Active = _visibleGameNotifications && (CurrentState == State.AddSpirit
-        || CurrentState == State.BuySlot && _slotDefinition!.CanBuyAndHasEnoughCoinsForPurchase(
-        Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)));
+    internal void RefreshMarker() =>
+        _notification.Object.Active =
+            _visibleGameNotifications
+            && (
+                CurrentState == State.AddSpirit
+                || CurrentState == State.BuySlot
+                    && _slotDefinition!.CanBuyAndHasEnoughCoinsForPurchase(
+                        Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)
+                    )
+            );
 
     // ---- what a tap does
 
@@ -112,14 +140,20 @@ public sealed partial class SpiritItemBehaviour : ThornEngineBehavior<Presentati
         {
             case State.Spirit:
                 Data?.OnSpiritItemClick(Data);
-                if (_slotDefinition != null) _onSlotItemClick?.Invoke(_slotDefinition.Id);
+                if (_slotDefinition != null)
+                    _onSlotItemClick?.Invoke(_slotDefinition.Id);
                 break;
             case State.AddSpirit:
                 _graph.Play(null, "OpenSpiritPlacementInput", "OpenSpiritPlacementFinished", () =>
-                    _onSlotItemClick?.Invoke(_slotDefinition!.Id));
+                    _onSlotItemClick?.Invoke(_slotDefinition!.Id)
+                );
                 break;
-            case State.FreeSlot: _onSlotItemClick?.Invoke(_slotDefinition!.Id); break;
-            case State.BuySlot: Buy(_slotDefinition!); break;
+            case State.FreeSlot:
+                _onSlotItemClick?.Invoke(_slotDefinition!.Id);
+                break;
+            case State.BuySlot:
+                Buy(_slotDefinition!);
+                break;
             case State.Locked:
                 FloatingNotificationTextProvider.ShowText("KILN_WAITS", WaitingTextTime, _slotDefinition!.UnlockFame);
                 break;
@@ -128,7 +162,9 @@ public sealed partial class SpiritItemBehaviour : ThornEngineBehavior<Presentati
 
     private static void Buy(EnergyTankSlotDefinition slot)
     {
-        if (Model.MaterialsModelReadOnly.HasEnough(slot.Prices!.Value)) Context.Do(new EnergyTankPurchaseSlotInput(slot.Id));
-        else Context.PopupManager.Open(new MissingPrice(slot.Prices.Value));
+        if (Model.MaterialsModelReadOnly.HasEnough(slot.Prices!.Value))
+            Context.Do(new EnergyTankPurchaseSlotInput(slot.Id));
+        else
+            Context.PopupManager.Open(new MissingPrice(slot.Prices.Value));
     }
 }

@@ -7,8 +7,10 @@ public sealed class SpiritItemData(SpiritId spiritDefinitionId, Action<SpiritIte
 {
     public SpiritId SpiritDefinitionId => spiritDefinitionId;
     public Action<SpiritItemData> OnSpiritItemClick => onSpiritItemClick;
+
     /// <summary>Of all that can be chosen now; one of them at most.</summary>
     public bool IsStrongestSpirit { get; set; }
+
     /// <summary>False while it is still on its way to the list.</summary>
     public bool IsVisibleSpirit { get; set; } = isVisible;
 }

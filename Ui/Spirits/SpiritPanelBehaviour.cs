@@ -12,11 +12,15 @@ namespace Quarrymoor.Ui.Spirits;
 /// <summary>A spirit on its card: who it is, how rare, and what it does for lunch.</summary>
 public sealed class SpiritPanelBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    public const float Width = 180, Height = 196;
+    public const float Width = 180,
+        Height = 196;
 
-    private Image _frame = null!, _stones = null!, _picture = null!;
+    private Image _frame = null!,
+        _stones = null!,
+        _picture = null!;
     private Label _name = null!;
-    private SpiritStatValueHolderBehaviour _capacity = null!, _regeneration = null!;
+    private SpiritStatValueHolderBehaviour _capacity = null!,
+        _regeneration = null!;
 
     public void Init(SpiritId spiritId)
     {
@@ -70,7 +74,8 @@ public static class SpiritPieces
     internal static Button Arrow(this UiBuilder ui, in Place place, Action click, bool left = false)
     {
         var button = ui.Brass("", place, click, "icons/next");
-        if (left) button.Content!.LocalScale = new(-1, 1, 1);
+        if (left)
+            button.Content!.LocalScale = new(-1, 1, 1);
         return button;
     }
 

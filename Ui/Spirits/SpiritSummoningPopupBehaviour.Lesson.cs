@@ -12,10 +12,12 @@ namespace Quarrymoor.Ui.Spirits;
 /// <summary>Whoever is being taught pays for the middle lantern of the first page. Developers can see the banner of an honour.</summary>
 public sealed partial class SpiritSummoningPopupBehaviour
 {
-    private const int LanternsOfLesson = 3, MiddleOne = 1;
+    private const int LanternsOfLesson = 3,
+        MiddleOne = 1;
 
     private SceneObject _tutorialLayer = null!;
-    private Button _tutorialBuyBoxButton = null!, _debugButton = null!;
+    private Button _tutorialBuyBoxButton = null!,
+        _debugButton = null!;
 
     private void BuildLesson(UiBuilder ui)
     {
@@ -31,15 +33,18 @@ public sealed partial class SpiritSummoningPopupBehaviour
     private void ShowLesson()
     {
         _tutorialLayer.Active = Context.TutorialManager.IsTutorialActive();
-        if (!_tutorialLayer.Active || _pages is not [{ Count: > MiddleOne } first, ..]) return;
+        if (!_tutorialLayer.Active || _pages is not [{ Count: > MiddleOne } first, ..])
+            return;
         var (button, price) = (_tutorialBuyBoxButton.Rect, first[MiddleOne].BuyButton);
         (button.Size, button.Position) = (price.Size, new(price.Center, 0));
     }
 
     public void OnTutorialBuyBoxButtonClicked()
     {
-        if (_pages is [{ Count: LanternsOfLesson } first, ..]) first[MiddleOne].OnBuyButton();
-        else Log.Error("Summoning needs exactly 3 boxes in first page to properly work with tutorial!");
+        if (_pages is [{ Count: LanternsOfLesson } first, ..])
+            first[MiddleOne].OnBuyButton();
+        else
+            Log.Error("Summoning needs exactly 3 boxes in first page to properly work with tutorial!");
     }
 
     private void OnDebugButtonClicked() =>

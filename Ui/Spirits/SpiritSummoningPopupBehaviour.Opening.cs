@@ -15,7 +15,8 @@ namespace Quarrymoor.Ui.Spirits;
 /// <summary>What happens between the payment and the spirit. The wait for the backend has an end, whatever happens.</summary>
 public sealed partial class SpiritSummoningPopupBehaviour
 {
-    private const string NewChapterUnlocked = "NewChapterUnlocked", AchievementCompleted = "AchievementCompleted",
+    private const string NewChapterUnlocked = "NewChapterUnlocked",
+        AchievementCompleted = "AchievementCompleted",
         OpenBoxSequence = "OpenBoxSequence";
     private const float LongestWait = 20;
 
@@ -28,16 +29,31 @@ public sealed partial class SpiritSummoningPopupBehaviour
     {
         _animatedLayer = ui.Part<Group>("Opening", Place.Fill(), null, static layer => layer.Fill(Inks.Dim, Place.Fill(-600)));
         var banner = ui.Banner();
-        _sequenceController = Object.Add<SequenceControllerBehaviour>()
+        _sequenceController = Object
+            .Add<SequenceControllerBehaviour>()
             .Has(NewChapterUnlocked, new SequenceNodeDelay(1), new SequenceNodeCallFunction(_ => ScrollToLatestPage()))
             .Has(AchievementCompleted, banner.Steps(AchievementCompletedNotification.BannerOf, isOnPopup: true))
-            .Has(OpenBoxSequence, new SequenceNodeCallFunction(_ => _boughtBoxInstance!.PlayOpenAnimation()), new SequenceNodeDelay(1.5f),
+            .Has(
+                OpenBoxSequence,
+                new SequenceNodeCallFunction(_ => _boughtBoxInstance!.PlayOpenAnimation()),
+                new SequenceNodeDelay(1.5f),
                 new SequenceNodeWaitFunction(_ => WasSpiritSummoned, LongestWait),
                 // whoever came is seen at once: an honour that waits behind this has time
-                new SequenceNodeCallFunction(_ => { if (WasSpiritSummoned) OpenSpiritClaimPopup(); else GiveUp(); }),
+                new SequenceNodeCallFunction(_ =>
+                {
+                    if (WasSpiritSummoned)
+                        OpenSpiritClaimPopup();
+                    else
+                        GiveUp();
+                }),
                 new SequenceNodeDelay(.1f),
                 new SequenceNodeWaitFunction(static _ => !Context.PopupManager.IsVisible<SpiritClaimPopupBehaviour>()),
-                new SequenceNodeCallFunction(_ => { if (WasSpiritSummoned) HideOverlay(); }));
+                new SequenceNodeCallFunction(_ =>
+                {
+                    if (WasSpiritSummoned)
+                        HideOverlay();
+                })
+            );
     }
 
     protected override void OnEnable()
@@ -54,13 +70,20 @@ public sealed partial class SpiritSummoningPopupBehaviour
         Context?.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
     }
 
-    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent _) {
-        foreach (var item in _pages.SelectMany(static p => p)) item.ShowWhetherItCanBePaid(); }
+    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent _)
+    {
+        foreach (var item in _pages.SelectMany(static p => p))
+            item.ShowWhetherItCanBePaid();
+    }
 
     protected override void OnBeforeClose() => Context.EventAggregator.Trigger(new TutorialSummoningSpiritPopupClosedEvent());
 
     /// <summary>A lantern that is being opened is not left.</summary>
-    public override void OnBackButtonPressed() { if (!_animatedLayer.Object.Active) OnClosePopup(); }
+    public override void OnBackButtonPressed()
+    {
+        if (!_animatedLayer.Object.Active)
+            OnClosePopup();
+    }
 
     // ---- a lantern was paid
 
@@ -72,7 +95,8 @@ public sealed partial class SpiritSummoningPopupBehaviour
         var item = (RectTransform)boxItem.Transform;
         var place = new Place(new(.5f), new(.5f), item.Pivot, default, item.Size);
         _animatedLayer.Object.With(layer =>
-            _boughtBoxInstance = SpiritBoxItemBehaviour.Build(layer, place, boxItem.BoxDefinition, isInteractive: false));
+            _boughtBoxInstance = SpiritBoxItemBehaviour.Build(layer, place, boxItem.BoxDefinition, isInteractive: false)
+        );
         _boughtBoxInstance!.Object.Name = "AnimatedBox";
         _boughtBoxInstance.Init(null);
         _boughtBoxInstance.PlayHideControlsAnimation();
@@ -88,12 +112,13 @@ public sealed partial class SpiritSummoningPopupBehaviour
     /// <summary>Somebody out of another lantern, paid before the game was closed, is not meant.</summary>
     private void OnSpiritSummoningDone(SpiritsModel.OnSpiritSummoningDoneEvent e)
     {
-        if (_boughtBoxInstance.Alive() && e.BoxDefinitionId == _boughtBoxInstance.BoxDefinition.Id) _summonedSpiritId = e.DefinitionId;
+        if (_boughtBoxInstance.Alive() && e.BoxDefinitionId == _boughtBoxInstance.BoxDefinition.Id)
+            _summonedSpiritId = e.DefinitionId;
     }
 
     private void OpenSpiritClaimPopup()
     {
-        _boughtBoxInstance!.HideMainHolder();                              // the popup shows it with open doors
+        _boughtBoxInstance!.HideMainHolder(); // the popup shows it with open doors
         Context.PopupManager.Open(new SummonedSpirit(_boughtBoxInstance.BoxDefinition.Id, _summonedSpiritId!, 1, RefreshSpiritBoxes));
     }
 
@@ -106,19 +131,26 @@ public sealed partial class SpiritSummoningPopupBehaviour
 
     private void HideOverlay()
     {
-        if (_boughtBoxInstance.Alive()) _boughtBoxInstance.Object.Destroy();
+        if (_boughtBoxInstance.Alive())
+            _boughtBoxInstance.Object.Destroy();
         _boughtBoxInstance = null;
         _animatedLayer.Object.Active = false;
     }
 
-    private void RefreshSpiritBoxes() { foreach (var item in _pages.SelectMany(static p => p)) item.Init(OnBeginBoxOpen); }
+    private void RefreshSpiritBoxes()
+    {
+        foreach (var item in _pages.SelectMany(static p => p))
+            item.Init(OnBeginBoxOpen);
+    }
 
     // ---- an honour on the way
 
     private void OnAchievementProgressIncreased(AchievementsModel.OnAchievementIncreaseProgressEvent e)
     {
         if (AchievementCompletedNotification.Take(e.AchievementDefinitionId))
-            _sequenceController.RunOrScheduleSequence(AchievementCompleted,
-                new SequenceData().Add("AchievementId", e.AchievementDefinitionId));
+            _sequenceController.RunOrScheduleSequence(
+                AchievementCompleted,
+                new SequenceData().Add("AchievementId", e.AchievementDefinitionId)
+            );
     }
 }

@@ -10,7 +10,8 @@ namespace Quarrymoor.Ui.Spirits;
 /// <summary>What a spirit does for lunch, in words: so much in the box, so much an hour.</summary>
 public sealed class SpiritWorthBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private Label _capacity = null!, _regeneration = null!;
+    private Label _capacity = null!,
+        _regeneration = null!;
 
     internal static SpiritWorthBehaviour Build(UiBuilder ui, in Place place)
     {
@@ -30,12 +31,17 @@ public sealed class SpiritWorthBehaviour : ThornEngineBehavior<PresentationConte
         ui.Piece("inset", new Place(new(from, 0), new(from + .5f, 1), new(.5f), new(from == 0 ? -3 : 3, 0), new(-6, 0)), inset =>
         {
             inset.Icon(icon, Place.Left(12, 48, 48));
-            inset.Row(Place.Fill(70, 0, 8, 0), 10, row =>
-            {
-                number = row.Label("", Styles.Number, Place.At(0, 0, 0, 40));
-                number.Object.Add<LayoutItem>();
-                row.Text(unitKey, Styles.Small, Place.At(0, 0, 0, 36)).Object.Add<LayoutItem>();
-            }, static r => r.Align = Align.Left);
+            inset.Row(
+                Place.Fill(70, 0, 8, 0),
+                10,
+                row =>
+                {
+                    number = row.Label("", Styles.Number, Place.At(0, 0, 0, 40));
+                    number.Object.Add<LayoutItem>();
+                    row.Text(unitKey, Styles.Small, Place.At(0, 0, 0, 36)).Object.Add<LayoutItem>();
+                },
+                static r => r.Align = Align.Left
+            );
         });
         return number;
     }

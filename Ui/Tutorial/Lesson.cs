@@ -10,18 +10,18 @@ public sealed class Lesson(string id, TutorialTriggerBehaviour begins, params Tu
     public string Id => id;
 
     public void AddTo(SceneObject holder) => holder.Add(id, lesson =>
-    {
-        lesson.Add<TutorialSequenceBehaviour>(s => s.SequenceId = id);
-        lesson.Add(begins);
-        for (int i = 0; i < steps.Length; i++)
-            lesson.Add($"{id} {i + 1}", step =>
-            {
-                foreach (var action in steps[i])
+        {
+            lesson.Add<TutorialSequenceBehaviour>(s => s.SequenceId = id);
+            lesson.Add(begins);
+            for (int i = 0; i < steps.Length; i++)
+                lesson.Add($"{id} {i + 1}", step =>
                 {
-                    step.Add(action);
-                    action.Enabled = false;
-                }
-                step.Active = false;
-            });
-    });
+                    foreach (var action in steps[i])
+                    {
+                        step.Add(action);
+                        action.Enabled = false;
+                    }
+                    step.Active = false;
+                });
+        });
 }

@@ -19,83 +19,128 @@ namespace Quarrymoor.Ui.Tutorial;
 internal static class Lessons
 {
     public static Lesson[] All() =>
-    [
-        new("first_stone",
-            new()
-            {
-                EventType = typeof(TutorialScreenOrPopupChangedEvent),
-                // the camera is back, the news of the quest has been read
-                SecondsToCheck = 3.5f,
-                ScreenCondition = ScreenEnum.InGame, IsAllPopupsClosed = true,
-                QuestStepsFinishedCondition = [1],                                              // Maud has said her first words
-                AlsoNeeds = static game => game.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Sum(static i => i.CurrentProgress) == 0,
-            },
-            [
-                Point(Stone("stone5x1"), HandDirection.Left), Say("LESSON_FIRST_STONE", "icons/maud", BubblePositionEnum.TOP_CENTER),
-                Until<MapIslandData.MapProgressChangedEvent>(), Count,                          // any stone
-            ],
-            Learnt),
-
-        new("first_spirit",
-            InCamp(new()
-            {
-                SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_NONE_BOUGHT,
-                MaterialConditions = [new(MaterialIdEnum.COINS, 40)],
-            }),
-            // Osric knows more about it, but nobody may have met him yet
-            [.. Tap(House<SpiritSummoningBuildingBehaviour>()), Say("LESSON_FIRST_SPIRIT", "icons/maud",
-                BubblePositionEnum.BOTTOM_RIGHT)],
-            [WaitFor("spirit_box_lesson")], Tap(Button("spirit_box_lesson")),
-            [WaitFor("spirit_take")], Tap(Button("spirit_take"), isDark: false),
-            Learnt),
-
-        new("first_place",
-            InCamp(new()
-            {
-                SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_ANY_BOUGHT,
-                SpiritPlaceStatusCondition = SpiritPlaceStatusConditionEnum.IS_NONE_PLACED,
-                MaterialConditions = [new(MaterialIdEnum.COINS, 10)],
-                AlsoNeeds = static game => game.GetReadOnly<IReadOnlyEnergyTankModel>()!.GetSlotsCount() == 0,
-            }),
-            [ToTheKiln, [WaitFor("kiln_place")], Tap(Button("kiln_place")), .. IntoTheKiln]),
-        // somebody has bought the place, and left
-        new("first_place",
-            InCamp(new()
-            {
-                SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_ANY_BOUGHT,
-                SpiritPlaceStatusCondition = SpiritPlaceStatusConditionEnum.IS_NONE_PLACED,
-                SpiritSlotStatusCondition = SpiritSlotStatusConditionEnum.IS_ANY_EMPTY,
-            }),
-            [ToTheKiln, .. IntoTheKiln]),
-
-        new("first_well",
-            InCamp(new()
-            {
-                PlayerLevelCondition = 5,
-                MaterialConditions = [new(101, 2), new(104, 1), new(MaterialIdEnum.COINS, 40)],              // wool and clay
-                AlsoNeeds = static game => game.GetReadOnly<IReadOnlyFacilitySlotsModel>()!.GetAllSlots().Count == 0,
-            }),
-            [.. Tap(House<EnergyRechargeBuildingBehaviour>()), Say("LESSON_FIRST_WELL", "icons/pell", BubblePositionEnum.BOTTOM_CENTER)],
-            [WaitFor("well_site")], Tap(Button("well_site")),
-            [WaitFor("well_shop")], Tap(Button("well_shop")),
-            [WaitFor("shop_bucket")], Tap(Button("shop_bucket")),
-            [WaitFor("shop_buy")], Tap(Button("shop_buy")),
-            [Until<EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent>()],                              // the wagon delivers
-            Learnt),
-    ];
+        [
+            new(
+                "first_stone",
+                new()
+                {
+                    EventType = typeof(TutorialScreenOrPopupChangedEvent),
+                    // the camera is back, the news of the quest has been read
+                    SecondsToCheck = 3.5f,
+                    ScreenCondition = ScreenEnum.InGame,
+                    IsAllPopupsClosed = true,
+                    QuestStepsFinishedCondition = [1], // Maud has said her first words
+                    AlsoNeeds = static game => game.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Sum(static i => i.CurrentProgress) == 0,
+                },
+                [
+                    Point(Stone("stone5x1"), HandDirection.Left),
+                    Say("LESSON_FIRST_STONE", "icons/maud", BubblePositionEnum.TOP_CENTER),
+                    Until<MapIslandData.MapProgressChangedEvent>(),
+                    Count, // any stone
+                ],
+                Learnt
+            ),
+            new(
+                "first_spirit",
+                InCamp(
+                    new()
+                    {
+                        SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_NONE_BOUGHT,
+                        MaterialConditions = [new(MaterialIdEnum.COINS, 40)],
+                    }
+                ),
+                // Osric knows more about it, but nobody may have met him yet
+                [
+                    .. Tap(House<SpiritSummoningBuildingBehaviour>()),
+                    Say("LESSON_FIRST_SPIRIT", "icons/maud", BubblePositionEnum.BOTTOM_RIGHT),
+                ],
+                [WaitFor("spirit_box_lesson")],
+                Tap(Button("spirit_box_lesson")),
+                [WaitFor("spirit_take")],
+                Tap(Button("spirit_take"), isDark: false),
+                Learnt
+            ),
+            new(
+                "first_place",
+                InCamp(
+                    new()
+                    {
+                        SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_ANY_BOUGHT,
+                        SpiritPlaceStatusCondition = SpiritPlaceStatusConditionEnum.IS_NONE_PLACED,
+                        MaterialConditions = [new(MaterialIdEnum.COINS, 10)],
+                        AlsoNeeds = static game => game.GetReadOnly<IReadOnlyEnergyTankModel>()!.GetSlotsCount() == 0,
+                    }
+                ),
+                [ToTheKiln, [WaitFor("kiln_place")], Tap(Button("kiln_place")), .. IntoTheKiln]
+            ),
+            // somebody has bought the place, and left
+            new(
+                "first_place",
+                InCamp(
+                    new()
+                    {
+                        SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_ANY_BOUGHT,
+                        SpiritPlaceStatusCondition = SpiritPlaceStatusConditionEnum.IS_NONE_PLACED,
+                        SpiritSlotStatusCondition = SpiritSlotStatusConditionEnum.IS_ANY_EMPTY,
+                    }
+                ),
+                [ToTheKiln, .. IntoTheKiln]
+            ),
+            new(
+                "first_well",
+                InCamp(
+                    new()
+                    {
+                        PlayerLevelCondition = 5,
+                        MaterialConditions = [new(101, 2), new(104, 1), new(MaterialIdEnum.COINS, 40)], // wool and clay
+                        AlsoNeeds = static game => game.GetReadOnly<IReadOnlyFacilitySlotsModel>()!.GetAllSlots().Count == 0,
+                    }
+                ),
+                [
+                    .. Tap(House<EnergyRechargeBuildingBehaviour>()),
+                    Say("LESSON_FIRST_WELL", "icons/pell", BubblePositionEnum.BOTTOM_CENTER),
+                ],
+                [WaitFor("well_site")],
+                Tap(Button("well_site")),
+                [WaitFor("well_shop")],
+                Tap(Button("well_shop")),
+                [WaitFor("shop_bucket")],
+                Tap(Button("shop_bucket")),
+                [WaitFor("shop_buy")],
+                Tap(Button("shop_buy")),
+                [Until<EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent>()], // the wagon delivers
+                Learnt
+            ),
+        ];
 
     // ---- what steps are made of
 
     private static ReferencableTutorialObject Stone(string tile) => new(InteractionFilterType.LocationTile, tile, new());
-    private static ReferencableTutorialObject House<T>() where T : CampBaseBuildingBehaviour =>
-        Button(CampBaseBuildingBehaviour.MarkerOf(typeof(T)));
+
+    private static ReferencableTutorialObject House<T>()
+        where T : CampBaseBuildingBehaviour => Button(CampBaseBuildingBehaviour.MarkerOf(typeof(T)));
+
     private static ReferencableTutorialObject Button(string name) => new(InteractionFilterType.CustomWithoutFallback, "", new(name, name));
 
     private static TutorialActionHighlightObject Point(ReferencableTutorialObject at, HandDirection from, bool isDark = true) =>
-        new() { ObjectToHighlight = at, HandDirection = from, ShowDelay = isDark ? .4f : 1.3f, IsMaskInvisible = !isDark };
+        new()
+        {
+            ObjectToHighlight = at,
+            HandDirection = from,
+            ShowDelay = isDark ? .4f : 1.3f,
+            IsMaskInvisible = !isDark,
+        };
+
     private static TutorialActionShowTutorialDialog Say(string key, string face, BubblePositionEnum where) =>
-        new() { BodyLocaKeys = [key], Face = face, BubblePosition = where };
+        new()
+        {
+            BodyLocaKeys = [key],
+            Face = face,
+            BubblePosition = where,
+        };
+
     private static TutorialActionProceedOnEvent Until<TEvent>() => new() { EventType = typeof(TEvent) };
+
     private static TutorialActionProceedWhenObjAvailable WaitFor(string name) => new() { ObjectReference = Button(name) };
 
     /// <summary>The hand shows it, nothing else can be pressed, and the press leads on.</summary>
@@ -109,16 +154,21 @@ internal static class Lessons
     private static TutorialActionBehaviourBase[] ToTheKiln =>
         [.. Tap(House<EnergyTankBuildingBehaviour>()), Say("LESSON_FIRST_PLACE", "icons/maud", BubblePositionEnum.BOTTOM_CENTER)];
     private static TutorialActionBehaviourBase[][] IntoTheKiln =>
-    [
-        [WaitFor("kiln_add")], Tap(Button("kiln_add")),
-        // whichever of them the player likes
-        [WaitFor("kiln_spirits")],
-        [Point(Button("kiln_spirits"), HandDirection.Top), new TutorialActionInteractionFilter
-            { InteractableObject = Button("kiln_list"), ProceedAfterInteraction = false },
-            Until<TutorialEnergyTankSelectSpiritEvent>(), Count],
-        [WaitFor("kiln_put")], Tap(Button("kiln_put")),
-        Learnt,
-    ];
+        [
+            [WaitFor("kiln_add")],
+            Tap(Button("kiln_add")),
+            // whichever of them the player likes
+            [WaitFor("kiln_spirits")],
+            [
+                Point(Button("kiln_spirits"), HandDirection.Top),
+                new TutorialActionInteractionFilter { InteractableObject = Button("kiln_list"), ProceedAfterInteraction = false },
+                Until<TutorialEnergyTankSelectSpiritEvent>(),
+                Count,
+            ],
+            [WaitFor("kiln_put")],
+            Tap(Button("kiln_put")),
+            Learnt,
+        ];
 
     private static TutorialActionBehaviourBase[] Learnt => [new TutorialActionMarkSequenceAsCompleted(), new TutorialActionProceedOnTime()];
 

@@ -20,12 +20,17 @@ internal static class Seen
     /// </summary>
     public static Area? In(SceneObject? target)
     {
-        if (!target.Alive() || !target.ActiveInTree) return null;
+        if (!target.Alive() || !target.ActiveInTree)
+            return null;
         Span<Vector2> corners = stackalloc Vector2[8];
-        if (target.Transform is RectTransform rect) rect.GetCorners(corners = corners[..4]);
-        else if (!Project(target, corners)) return null;
-        Vector2 low = corners[0], high = low;
-        foreach (var corner in corners) (low, high) = (Vector2.Min(low, corner), Vector2.Max(high, corner));
+        if (target.Transform is RectTransform rect)
+            rect.GetCorners(corners = corners[..4]);
+        else if (!Project(target, corners))
+            return null;
+        Vector2 low = corners[0],
+            high = low;
+        foreach (var corner in corners)
+            (low, high) = (Vector2.Min(low, corner), Vector2.Max(high, corner));
         if (target.Parent?.Get<ScrollView>() is { } list)
         {
             list.Rect.GetCorners(corners);
@@ -38,7 +43,8 @@ internal static class Seen
     /// <summary>The box in which a thing of the world can be touched.</summary>
     private static bool Project(SceneObject target, Span<Vector2> corners)
     {
-        if (target.Host.Get<Cameras>().Main is not { } camera) return false;
+        if (target.Host.Get<Cameras>().Main is not { } camera)
+            return false;
         var box = target.GetBelow<Collider>();
         var (at, middle, half) = (box?.Transform ?? target.Transform, box?.Center ?? Vector3.Zero, (box?.Size ?? Vector3.One) / 2);
         for (int i = 0; i < 8; i++)

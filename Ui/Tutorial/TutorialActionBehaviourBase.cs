@@ -19,17 +19,23 @@ public abstract class TutorialActionBehaviourBase : ThornEngineBehavior<Presenta
     public void Inject(TutorialSequenceBehaviour sequence) => Sequence = sequence;
 
     public abstract void Activate();
+
     public virtual void Deactivate() { }
 
     /// <summary>
     /// In the next frame, so that the other actions of the step have begun too. A step that was left already does nothing.
     /// </summary>
-    public void ProceedToNextStep() { if (this.Alive() && Enabled) Start(Proceed()); }
+    public void ProceedToNextStep()
+    {
+        if (this.Alive() && Enabled)
+            Start(Proceed());
+    }
 
     private IEnumerator<Wait> Proceed()
     {
         yield return Wait.Frame;
-        if (Enabled) Sequence.ActivateNextStep();
+        if (Enabled)
+            Sequence.ActivateNextStep();
     }
 
     /// <summary>In every frame for as long as the step is the current one, beginning with this one.</summary>
@@ -50,8 +56,10 @@ public abstract class TutorialActionBehaviourBase : ThornEngineBehavior<Presenta
     private IEnumerator<Wait> Await(ReferencableTutorialObject reference, Action<SceneObject> then)
     {
         var target = reference.Find(Context);
-        if (target == null) Log.Warning($"{GetType().Name} of {Sequence.SequenceId} waits for {reference}.", Tag);
-        for (; target == null; target = reference.Find(Context)) yield return Wait.Frame;
+        if (target == null)
+            Log.Warning($"{GetType().Name} of {Sequence.SequenceId} waits for {reference}.", Tag);
+        for (; target == null; target = reference.Find(Context))
+            yield return Wait.Frame;
         then(target);
     }
 

@@ -13,7 +13,9 @@ namespace Quarrymoor.Ui.Tutorial;
 public sealed class TutorialClickableMaskBehavior : Component
 {
     /// <summary>Between the thing and the ring, and what the ring's picture covers outside the hole.</summary>
-    private const float Margin = 10, RingRoom = 12, Far = 4000;
+    private const float Margin = 10,
+        RingRoom = 12,
+        Far = 4000;
     private const float _defaultMaskAlpha = .62f;
 
     private readonly List<Image> _maskImages = [];
@@ -57,7 +59,8 @@ public sealed class TutorialClickableMaskBehavior : Component
 
     public void SetInvisible(bool value)
     {
-        foreach (var image in _maskImages) image.Alpha = value ? 0 : _defaultMaskAlpha;
+        foreach (var image in _maskImages)
+            image.Alpha = value ? 0 : _defaultMaskAlpha;
         _ring.Alpha = value ? 0 : 1;
     }
 
@@ -68,14 +71,19 @@ public sealed class TutorialClickableMaskBehavior : Component
     }
 
     // in every frame: what is pointed at may move, and so may the camera
-    protected override void LateUpdate() { if (_referenceSourceMaskedArea != null) SetMaskArea(); }
+    protected override void LateUpdate()
+    {
+        if (_referenceSourceMaskedArea != null)
+            SetMaskArea();
+    }
 
     private void SetMaskArea()
     {
         float scale = _rect.Parent!.WorldScale.X;
         var area = Seen.In(_referenceSourceMaskedArea);
         _ring.Object.Active = area != null;
-        foreach (var image in _maskImages) image.Outset = area == null ? 0 : -RingRoom;
+        foreach (var image in _maskImages)
+            image.Outset = area == null ? 0 : -RingRoom;
         var middle = area?.Middle ?? Host.Get<Application>().Size / 2;
         var size = area is { } seen ? seen.Size / scale + new Vector2(2 * Margin) : Vector2.Zero;
         _rect.Set(new Place(Vector2.Zero, Vector2.Zero, new(.5f), Whole(middle / scale), Whole(size)));

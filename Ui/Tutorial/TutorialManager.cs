@@ -12,6 +12,7 @@ public sealed class TutorialManager(PresentationContext context)
 {
     /// <summary>The scene of the lessons, once it stands.</summary>
     public TutorialManagerBehavior? ActiveBehaviour { get; private set; }
+
     /// <summary>The one lesson that runs, or null.</summary>
     public TutorialSequenceBehaviour? ActiveSequence { get; internal set; }
 
@@ -20,12 +21,17 @@ public sealed class TutorialManager(PresentationContext context)
     public void RegisterBehaviour(TutorialManagerBehavior behaviour) => ActiveBehaviour = behaviour;
 
     public bool IsTutorialActive() => ActiveSequence != null;
+
     public bool IsTutorialActive(string sequenceId) => ActiveSequence?.SequenceId == sequenceId;
 
     public TutorialHandBehavior GetTutorialHand() => ActiveBehaviour!.TutorialHand;
+
     public TutorialClickableMaskBehavior GetTutorialMask() => ActiveBehaviour!.TutorialClickableMask;
+
     public TutorialTimerBehaviour GetTutorialTimer() => ActiveBehaviour!.TutorialTimer;
+
     public TutorialDialogBehaviour GetTutorialDialog() => ActiveBehaviour!.TutorialDialog;
+
     public TextTooltipBehaviour CreateTutorialTooltip() => ActiveBehaviour!.CreateTooltip();
 
     public void SetActive(bool value) => ActiveBehaviour!.Object.Active = value;

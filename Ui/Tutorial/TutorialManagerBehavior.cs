@@ -32,10 +32,13 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
     public TutorialTimerBehaviour TutorialTimer { get; private set; } = null!;
     public TutorialDialogBehaviour TutorialDialog { get; private set; } = null!;
     public SceneObject FullscreenButton { get; private set; } = null!;
+
     /// <summary>Its children are the lessons.</summary>
     public SceneObject AllActiveTutorialsHolder { get; private set; } = null!;
+
     /// <summary>What tells the player that a lesson waits for them.</summary>
     private SceneObject[] Pointers => field ??= [TutorialHand.Object, TutorialClickableMask.Object, TutorialTimer.Object, FullscreenButton];
+
     /// <summary>What the present step points at.</summary>
     public SceneObject? Target { get; set; }
 
@@ -53,10 +56,12 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
         TutorialDialog.Object.Active = false;
         _wayOut = _ui.Close(Place.TopRight(16, 16, 64, 64), TutorialDialog.Left).Object;
         _wayOut.Active = false;
-        foreach (var part in Pointers) part.Active = false;
+        foreach (var part in Pointers)
+            part.Active = false;
         Context.TutorialManager.RegisterBehaviour(this);
         AllActiveTutorialsHolder = Object.Add("Lessons");
-        foreach (var lesson in Lessons.All()) lesson.AddTo(AllActiveTutorialsHolder);
+        foreach (var lesson in Lessons.All())
+            lesson.AddTo(AllActiveTutorialsHolder);
     }
 
     protected override void OnDestroy()
@@ -78,7 +83,8 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
     private void Filter(bool isCovered)
     {
         bool filters = !isCovered && Seen.In(_allowed) != null;
-        if (filters == _isFiltering) return;
+        if (filters == _isFiltering)
+            return;
         _isFiltering = filters;
         Context.InputManager.FilterInteraction(filters ? _allowed : null, _reaction);
     }
@@ -95,9 +101,12 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
         _group.Alpha = isCovered ? 0 : 1;
         Filter(isCovered);
         ShowWayOut(isCovered);
-        if (isCovered) return;
-        if (Host.Get<InputState>().Pressed(Key.Escape) && (_isFiltering || !Context.PopupManager.IsAnyVisibleInstance())) lesson.Leave();
-        else if (Array.Exists(Pointers, static p => p.Active)) _idle = 0;
+        if (isCovered)
+            return;
+        if (Host.Get<InputState>().Pressed(Key.Escape) && (_isFiltering || !Context.PopupManager.IsAnyVisibleInstance()))
+            lesson.Leave();
+        else if (Array.Exists(Pointers, static p => p.Active))
+            _idle = 0;
         else if ((_idle += Host.Clock.Delta) > Patience)
         {
             _idle = 0;
@@ -116,8 +125,11 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
     /// <summary>Something that the lesson does not speak of lies over the screen.</summary>
     private bool IsCovered()
     {
-        if (Context.PopupManager.GetActualInstance() is not { } top) return false;
-        for (var at = Target ?? _allowed; at != null; at = at.Parent) if (at == top.Object || at == FullscreenButton) return false;
+        if (Context.PopupManager.GetActualInstance() is not { } top)
+            return false;
+        for (var at = Target ?? _allowed; at != null; at = at.Parent)
+            if (at == top.Object || at == FullscreenButton)
+                return false;
         return true;
     }
 }

@@ -19,8 +19,10 @@ public sealed class TutorialSequenceBehaviour : ThornEngineBehavior<Presentation
     public string SequenceId { get; set; } = "";
     public string SequenceVersion { get; set; } = "1.0";
     public TutorialSequenceBehaviour? NextSequence { get; set; }
+
     /// <summary>Counted from 1; 0 before it begins.</summary>
     public int StepIndex { get; private set; }
+
     /// <summary>Called when this lesson, and those that follow it, are over.</summary>
     public Action? OnFinished { get; set; }
 
@@ -34,8 +36,11 @@ public sealed class TutorialSequenceBehaviour : ThornEngineBehavior<Presentation
     public static void RegisterOnStepChangedEvent(Action<TutorialSequenceBehaviour, int> callback) =>
         Context.TutorialManager.OnStepChanged += callback;
 
-    protected override void OnCreate() {
-        foreach (var action in Object.AllBelow<TutorialActionBehaviourBase>(inactive: true)) action.Inject(this); }
+    protected override void OnCreate()
+    {
+        foreach (var action in Object.AllBelow<TutorialActionBehaviourBase>(inactive: true))
+            action.Inject(this);
+    }
 
     public bool IsCompleted() => Context.GameModelContext.TutorialModelReadOnly.IsTutorialSequenceCompleted(new(SequenceId));
 
@@ -48,7 +53,8 @@ public sealed class TutorialSequenceBehaviour : ThornEngineBehavior<Presentation
             Log.Warning($"Can not start '{SequenceId}' because '{other.SequenceId}' is active.", Tag);
             return;
         }
-        if (ActiveInstance == this) DeactivateCurrentStep();
+        if (ActiveInstance == this)
+            DeactivateCurrentStep();
         StepIndex = Math.Clamp(stepIndex, 1, Math.Max(1, Object.Children.Count)) - 1;
         ActiveInstance = this;
         SetChildrenActive(true);
@@ -56,6 +62,7 @@ public sealed class TutorialSequenceBehaviour : ThornEngineBehavior<Presentation
     }
 
     public void SkipToStep(int stepIndex) => StartSequence(stepIndex);
+
     public void RestartSequence() => StartSequence(0);
 
     public void ActivateNextStep()
@@ -84,11 +91,13 @@ public sealed class TutorialSequenceBehaviour : ThornEngineBehavior<Presentation
 
     public void DeactivateCurrentStep()
     {
-        if (StepIndex == 0 || GetCurrentStepTransform() is not { } step) return;
+        if (StepIndex == 0 || GetCurrentStepTransform() is not { } step)
+            return;
         Log.Debug($"Deactivating Current Step of sequence '{Object.Name}' Index: {StepIndex} Frame: {Host.Clock.Frame}", Tag);
         foreach (var action in GetCurrentStepActions())
         {
-            if (!action.Enabled) continue;                          // a lesson that begins in the middle has never been there
+            if (!action.Enabled)
+                continue; // a lesson that begins in the middle has never been there
             action.Deactivate();
             action.Enabled = false;
         }
@@ -106,7 +115,8 @@ public sealed class TutorialSequenceBehaviour : ThornEngineBehavior<Presentation
             NextSequence.OnFinished += OnFinished;
             NextSequence.StartSequence(1);
         }
-        else OnFinished?.Invoke();
+        else
+            OnFinished?.Invoke();
     }
 
     // ---- the ways out
@@ -133,7 +143,8 @@ public sealed class TutorialSequenceBehaviour : ThornEngineBehavior<Presentation
 
     public SceneObject? GetCurrentStepTransform()
     {
-        if (StepIndex >= 1 && StepIndex <= Object.Children.Count) return Object.Children[StepIndex - 1];
+        if (StepIndex >= 1 && StepIndex <= Object.Children.Count)
+            return Object.Children[StepIndex - 1];
         Log.Error("Children index is out of bounds", Tag);
         return null;
     }
@@ -141,5 +152,9 @@ public sealed class TutorialSequenceBehaviour : ThornEngineBehavior<Presentation
     public TutorialActionBehaviourBase[] GetCurrentStepActions() =>
         GetCurrentStepTransform() is { } step ? [.. step.Components.OfType<TutorialActionBehaviourBase>()] : [];
 
-    public void SetChildrenActive(bool value) { foreach (var step in Object.Children) step.Active = value; }
+    public void SetChildrenActive(bool value)
+    {
+        foreach (var step in Object.Children)
+            step.Active = value;
+    }
 }

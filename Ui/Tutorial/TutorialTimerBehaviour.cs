@@ -15,12 +15,13 @@ public sealed class TutorialTimerBehaviour : ThornEngineBehavior<PresentationCon
 
     public Image RadialLoadingImage { get; private set; } = null!;
 
-    protected override void OnCreate() => Object.With(ui =>
-    {
-        ui.Piece("medal", Place.Fill()).Catches = false;
-        RadialLoadingImage = ui.Icon("icons/clock", Place.Fill(10));
-        RadialLoadingImage.Mode = ImageMode.FilledAround;
-    });
+    protected override void OnCreate() =>
+        Object.With(ui =>
+        {
+            ui.Piece("medal", Place.Fill()).Catches = false;
+            RadialLoadingImage = ui.Icon("icons/clock", Place.Fill(10));
+            RadialLoadingImage.Mode = ImageMode.FilledAround;
+        });
 
     public void StartTimer(float seconds)
     {
@@ -40,6 +41,7 @@ public sealed class TutorialTimerBehaviour : ThornEngineBehavior<PresentationCon
     {
         float progress = MathF.Abs(_duration) < Shortest ? 1 : GetCurrentProgress(Context.ServerTime);
         RadialLoadingImage.Fill = Math.Clamp(1 - progress, 0, 1);
-        if (progress >= 1) Object.Active = false;
+        if (progress >= 1)
+            Object.Active = false;
     }
 }

@@ -12,11 +12,40 @@ using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Ui.Tutorial;
 
-public enum SpiritPurchaseStatusConditionEnum { NONE, IS_ANY_BOUGHT, IS_NONE_BOUGHT }
-public enum SpiritPurchaseAvailableConditionEnum { NONE, IS_ANY_AVAILABLE_TO_PURCHASE, IS_NONE_AVAILABLE_TO_PURCHASE }
-public enum SpiritSlotStatusConditionEnum { NONE, IS_ANY_EMPTY, IS_NONE_EMPTY }
-public enum SpiritSlotPurchaseAvailableConditionEnum { NONE, IS_ANY_AVAILABLE_TO_PURCHASE, IS_NONE_AVAILABLE_TO_PURCHASE }
-public enum SpiritPlaceStatusConditionEnum { NONE, IS_ANY_PLACED, IS_NONE_PLACED }
+public enum SpiritPurchaseStatusConditionEnum
+{
+    NONE,
+    IS_ANY_BOUGHT,
+    IS_NONE_BOUGHT,
+}
+
+public enum SpiritPurchaseAvailableConditionEnum
+{
+    NONE,
+    IS_ANY_AVAILABLE_TO_PURCHASE,
+    IS_NONE_AVAILABLE_TO_PURCHASE,
+}
+
+public enum SpiritSlotStatusConditionEnum
+{
+    NONE,
+    IS_ANY_EMPTY,
+    IS_NONE_EMPTY,
+}
+
+public enum SpiritSlotPurchaseAvailableConditionEnum
+{
+    NONE,
+    IS_ANY_AVAILABLE_TO_PURCHASE,
+    IS_NONE_AVAILABLE_TO_PURCHASE,
+}
+
+public enum SpiritPlaceStatusConditionEnum
+{
+    NONE,
+    IS_ANY_PLACED,
+    IS_NONE_PLACED,
+}
 
 /// <summary>
 /// Says when a lesson begins: at each event of one type it looks whether everything below holds. What is not set asks for nothing.
@@ -27,15 +56,19 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
     private const string Tag = "Tutorial";
 
     private TutorialSequenceBehaviour _sequence = null!;
-    private bool _isArmed, _isCalled;
+    private bool _isArmed,
+        _isCalled;
     private Routine? _check;
 
     /// <summary>With none, only <see cref="CheckConditionsOnStart"/> can begin the lesson.</summary>
     public Type? EventType { get; set; }
+
     /// <summary>Frames between the event and the look.</summary>
     public int RemainingFramesToCheck { get; set; }
+
     /// <summary>Seconds after that, however fast the machine is.</summary>
     public float SecondsToCheck { get; set; }
+
     /// <summary>Only the script of a location begins it, by its name.</summary>
     public bool StartOnlyFromTrigger { get; set; }
     public bool CheckConditionsOnStart { get; set; }
@@ -59,6 +92,7 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
     public bool ExcludeChosenScreen { get; set; }
     public Type? PopupCondition { get; set; }
     public bool IsAllPopupsClosed { get; set; }
+
     /// <summary>What only this lesson asks: that what it speaks of is there.</summary>
     public Func<IGameModelContext, bool>? AlsoNeeds { get; set; }
 
@@ -67,47 +101,59 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
     protected override void OnStart()
     {
         _sequence = Object.Get<TutorialSequenceBehaviour>()!;
-        if (!_sequence.IsCompleted()) Start(Begin());
+        if (!_sequence.IsCompleted())
+            Start(Begin());
     }
 
     private IEnumerator<Wait> Begin()
     {
         yield return Wait.Frame;
-        if (CheckConditionsOnStart) CheckConditions(false);
-        else RegisterEvent();
+        if (CheckConditionsOnStart)
+            CheckConditions(false);
+        else
+            RegisterEvent();
     }
 
     /// <summary>Looks at the next event.</summary>
     public void RegisterEvent()
     {
-        if (_isArmed || EventType == null) return;
+        if (_isArmed || EventType == null)
+            return;
         _isArmed = true;
         var events = Context.EventAggregator;
         if (EventType == typeof(TutorialSequenceTriggerEvent))
             events.RegisterOnce<TutorialSequenceTriggerEvent>(e => OnTutorialSequenceTrigger(e));
-        else EventReflectionUtils.RegisterOnce(events, EventType, OnEventTriggered);
+        else
+            EventReflectionUtils.RegisterOnce(events, EventType, OnEventTriggered);
         Log.Debug($"Trigger event for {_sequence.SequenceId} has been successfully registered", Tag);
     }
 
     public void OnEventTriggered() => CheckLater(false);
+
     public void OnTutorialSequenceTrigger(TutorialSequenceTriggerEvent evt) => CheckLater(evt.SequenceId == _sequence.SequenceId);
 
     private void CheckLater(bool isStartedFromTrigger)
     {
         _isArmed = false;
-        if (!this.Alive() || IsOver) return;
+        if (!this.Alive() || IsOver)
+            return;
         RegisterEvent();
-        if (_check is { Ended: false }) isStartedFromTrigger |= _isCalled;
-        _check?.End();                                                  // it waits from the last event on
+        if (_check is { Ended: false })
+            isStartedFromTrigger |= _isCalled;
+        _check?.End(); // it waits from the last event on
         _isCalled = isStartedFromTrigger;
-        if (RemainingFramesToCheck < 1 && SecondsToCheck <= 0) CheckConditions(isStartedFromTrigger);
-        else _check = Start(CheckAfterFrames(isStartedFromTrigger));
+        if (RemainingFramesToCheck < 1 && SecondsToCheck <= 0)
+            CheckConditions(isStartedFromTrigger);
+        else
+            _check = Start(CheckAfterFrames(isStartedFromTrigger));
     }
 
     private IEnumerator<Wait> CheckAfterFrames(bool isStartedFromTrigger)
     {
-        for (int i = 0; i < RemainingFramesToCheck; i++) yield return Wait.EndOfFrame;
-        if (SecondsToCheck > 0) yield return Wait.For(SecondsToCheck);
+        for (int i = 0; i < RemainingFramesToCheck; i++)
+            yield return Wait.EndOfFrame;
+        if (SecondsToCheck > 0)
+            yield return Wait.For(SecondsToCheck);
         CheckConditions(isStartedFromTrigger);
     }
 
@@ -115,10 +161,14 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
 
     public void CheckConditions(bool isStartedFromTrigger)
     {
-        if (TutorialSequenceBehaviour.ActiveInstance == _sequence || IsOver) return;
+        if (TutorialSequenceBehaviour.ActiveInstance == _sequence || IsOver)
+            return;
         RegisterEvent();
-        if (StartOnlyFromTrigger && !isStartedFromTrigger) return;
-        foreach (var condition in Conditions()) if (!condition.Holds) return;
+        if (StartOnlyFromTrigger && !isStartedFromTrigger)
+            return;
+        foreach (var condition in Conditions())
+            if (!condition.Holds)
+                return;
         TriggerTutorialSequence();
     }
 
@@ -140,15 +190,20 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
         var model = Context.GameModelContext;
         var (quests, tutorial, tank) = (model.QuestsModelReadOnly, model.TutorialModelReadOnly, model.EnergyTankModelReadOnly);
         // a popup that is on its way out counts as closed, one that is on its way in as open
-        yield return new(0, !IsAllPopupsClosed || !PopupQueueBehaviour.IsAnyWaiting
-            && Context.PopupManager.GetVisibleInstances().TrueForAll(static p => p.IsClosing));
+        yield return new(
+            0,
+            !IsAllPopupsClosed
+                || !PopupQueueBehaviour.IsAnyWaiting && Context.PopupManager.GetVisibleInstances().TrueForAll(static p => p.IsClosing)
+        );
         yield return new(ExcludeChosenScreen ? 5 : 4, Context.ScreenManager.ActiveScreen == ScreenCondition != ExcludeChosenScreen);
         yield return new(6, CompletedTutorialSequences.All(id => tutorial.IsTutorialSequenceCompleted(new(id))));
         yield return new(0, !IncompleteTutorialSequences.Any(id => tutorial.IsTutorialSequenceCompleted(new(id))));
         yield return new(7, model.PlayerModelReadOnly.Level >= PlayerLevelCondition);
         yield return new(8, MaterialConditions.Count == 0 || model.MaterialsModelReadOnly.HasEnough([.. MaterialConditions]));
-        yield return new(9, PopupCondition == null
-            || Context.PopupManager.GetVisibleInstances().Exists(p => p.GetType() == PopupCondition));
+        yield return new(
+            9,
+            PopupCondition == null || Context.PopupManager.GetVisibleInstances().Exists(p => p.GetType() == PopupCondition)
+        );
         yield return new(12, QuestsCountFinishedMaxCondition <= 0 || quests.GetFinishedQuestIds().Count <= QuestsCountFinishedMaxCondition);
         yield return new(13, QuestsFinishedCondition.All(id => quests.IsQuestCompleted(new(id))));
         yield return new(14, QuestStepsFinishedCondition.All(id => quests.HasQuestStepObjectivesCompleted(new(id))));
@@ -159,8 +214,10 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
         yield return Ask(18, (int)SpiritSlotStatusCondition, tank.HasAnyFreeSlot());
         yield return Ask(19, (int)SpiritPlaceStatusCondition, tank.HasAnyUsedSlot());
         yield return Ask(20, (int)SpiritSlotPurchaseAvailableCondition, tank.GetBuyableSpiritSlot() != null);
-        yield return new(0, !HasValidDailyPuzzleChallenge
-            || model.DailyPuzzleChallengesModelReadOnly.HasValidDailyPuzzleChallenge(Context.ServerTime));
+        yield return new(
+            0,
+            !HasValidDailyPuzzleChallenge || model.DailyPuzzleChallengesModelReadOnly.HasValidDailyPuzzleChallenge(Context.ServerTime)
+        );
         yield return new(0, AlsoNeeds?.Invoke(model) != false);
     }
 
@@ -171,11 +228,16 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
     /// <summary>Writes down the number of each condition that does not hold: for whoever wonders why a lesson does not begin.</summary>
     public void TestConditions()
     {
-        if (TutorialSequenceBehaviour.ActiveInstance == _sequence) Log.Debug("1", Tag);
-        if (_sequence.IsCompleted()) Log.Debug("2", Tag);
-        if (IsPastLevel) Log.Debug("3", Tag);
+        if (TutorialSequenceBehaviour.ActiveInstance == _sequence)
+            Log.Debug("1", Tag);
+        if (_sequence.IsCompleted())
+            Log.Debug("2", Tag);
+        if (IsPastLevel)
+            Log.Debug("3", Tag);
         foreach (var (number, holds, value) in Conditions())
-            if (value != null) Log.Debug($"{number} {value}", Tag);
-            else if (!holds && number > 0) Log.Debug($"{number}", Tag);
+            if (value != null)
+                Log.Debug($"{number} {value}", Tag);
+            else if (!holds && number > 0)
+                Log.Debug($"{number}", Tag);
     }
 }

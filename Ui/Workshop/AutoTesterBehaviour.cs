@@ -15,11 +15,18 @@ namespace Quarrymoor.Ui.Workshop;
 /// </summary>
 public sealed class AutoTesterBehaviour : ThornEngineBehavior<PresentationContext>, IPointer
 {
-    private enum PressState { Pressed, Released, PressedAndReleased }
+    private enum PressState
+    {
+        Pressed,
+        Released,
+        PressedAndReleased,
+    }
 
     private readonly Stack<string> _popupStack = [];
-    private Vector2 _lastPos, _position;
-    private bool _virtualPressed, _isHeld;
+    private Vector2 _lastPos,
+        _position;
+    private bool _virtualPressed,
+        _isHeld;
     private volatile bool _hasFailed;
     private IPointer? _realPointer;
     private Image? _mark;
@@ -29,6 +36,7 @@ public sealed class AutoTesterBehaviour : ThornEngineBehavior<PresentationContex
         host.Root.GetBelow<AutoTesterBehaviour>() ?? throw new InvalidOperationException("There is no tester in this game.");
 
     public bool AutoClickEnabled { get; private set; }
+
     /// <summary>Its taps go through them to the game: whoever plays has no tools either.</summary>
     public Canvas? Tools { get; set; }
 
@@ -42,20 +50,24 @@ public sealed class AutoTesterBehaviour : ThornEngineBehavior<PresentationContex
 
     public void Begin()
     {
-        if (AutoClickEnabled) return;
+        if (AutoClickEnabled)
+            return;
         (AutoClickEnabled, _hasFailed) = (true, false);
-        if (Tools != null) Tools.HitTest = false;
+        if (Tools != null)
+            Tools.HitTest = false;
         var input = Host.Get<InputState>();
         (_realPointer, input.Pointer) = (input.Pointer, this);
         if (_mark == null)
-            Object.AddCanvas("Tester", UIScene.Tools + 1, ui =>
-            _mark = ui.Fill(Vector4.One, Place.BottomLeft(0, 0, 10, 10))).HitTest = false;
+            Object.AddCanvas("Tester", UIScene.Tools + 1, ui => _mark = ui.Fill(Vector4.One, Place.BottomLeft(0, 0, 10, 10))).HitTest =
+                false;
     }
 
     // ---- the pointer that it plays
 
     Vector2 IPointer.Position => _position;
+
     bool IPointer.IsHeld(PointerButton button) => button == PointerButton.Left && _isHeld;
+
     float IPointer.Wheel => _realPointer?.Wheel ?? 0;
 
     /// <summary>Every tenth point of the screen, in the order in which one reads.</summary>
@@ -80,14 +92,16 @@ public sealed class AutoTesterBehaviour : ThornEngineBehavior<PresentationContex
 
     protected override void Update()
     {
-        if (!AutoClickEnabled) return;
+        if (!AutoClickEnabled)
+            return;
         RememberPopups();
         if (_hasFailed || Host.Get<InputState>().Pressed(Key.F5))
         {
             StopTesting();
             return;
         }
-        if (_isHeld && !_virtualPressed) _isHeld = false;            // a tap is let go where it was pressed
+        if (_isHeld && !_virtualPressed)
+            _isHeld = false; // a tap is let go where it was pressed
         else
         {
             _position = GetRandomPosition();
@@ -101,28 +115,33 @@ public sealed class AutoTesterBehaviour : ThornEngineBehavior<PresentationContex
     private void RememberPopups()
     {
         string shown = string.Join(", ", Context.PopupManager.GetVisibleInstances().Select(static p => p.GetType().Name));
-        if (!_popupStack.TryPeek(out string? top) || top != shown) _popupStack.Push(shown);
+        if (!_popupStack.TryPeek(out string? top) || top != shown)
+            _popupStack.Push(shown);
     }
 
     /// <summary>On the thread that logged: the game's own thread stops the tester.</summary>
     private void OnLogMessageReceived(LogEntry entry)
     {
-        if (entry.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception) _hasFailed = true;
+        if (entry.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception)
+            _hasFailed = true;
     }
 
     public void StopTesting()
     {
-        if (!AutoClickEnabled) return;
+        if (!AutoClickEnabled)
+            return;
         (AutoClickEnabled, _isHeld, _virtualPressed) = (false, false, false);
         Host.Get<InputState>().Pointer = _realPointer!;
-        if (Tools != null) Tools.HitTest = true;
+        if (Tools != null)
+            Tools.HitTest = true;
         LogPopups();
     }
 
     private void LogPopups()
     {
         string latest = "Latest popups:\n";
-        while (_popupStack.TryPop(out string? shown)) latest += shown + "\n";
+        while (_popupStack.TryPop(out string? shown))
+            latest += shown + "\n";
         Log.Debug(latest, nameof(AutoTesterBehaviour));
     }
 }

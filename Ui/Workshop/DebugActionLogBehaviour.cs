@@ -15,22 +15,27 @@ public sealed class DebugActionLogBehaviour : ThornEngineBehavior<PresentationCo
     private const float Line = 26;
 
     private readonly Dictionary<ActionLog, DebugActionLogItemBehaviour> _logItemInstances = [];
-    private bool _isAutoScroll = true, _showGeneratedActions = true, _scrolls, _isStale;
+    private bool _isAutoScroll = true,
+        _showGeneratedActions = true,
+        _scrolls,
+        _isStale;
     private ScrollView _view = null!;
-    private Button _autoScroll = null!, _generatedActions = null!;
+    private Button _autoScroll = null!,
+        _generatedActions = null!;
 
     private RectTransform Content => _view.Content;
 
-    protected override void OnCreate() => Object.With(ui =>
-    {
-        _autoScroll = ui.DebugButton("follow", Place.At(8, 8, 140, 36), SwitchAutoScroll);
-        _generatedActions = ui.DebugButton("made by the game", Place.At(156, 8, 190, 36), SwitchGeneratedActions);
-        ui.DebugButton("copy", Place.At(354, 8, 120, 36), Context.DebugToolsManager.CopyToClipboard);
-        ui.DebugButton("clear", Place.At(482, 8, 120, 36), Clear);
-        _view = ui.Scroll(Place.Fill(8, 52, 8, 8), static _ => { });
-        _autoScroll.SetButtonOn(true);
-        _generatedActions.SetButtonOn(true);
-    });
+    protected override void OnCreate() =>
+        Object.With(ui =>
+        {
+            _autoScroll = ui.DebugButton("follow", Place.At(8, 8, 140, 36), SwitchAutoScroll);
+            _generatedActions = ui.DebugButton("made by the game", Place.At(156, 8, 190, 36), SwitchGeneratedActions);
+            ui.DebugButton("copy", Place.At(354, 8, 120, 36), Context.DebugToolsManager.CopyToClipboard);
+            ui.DebugButton("clear", Place.At(482, 8, 120, 36), Clear);
+            _view = ui.Scroll(Place.Fill(8, 52, 8, 8), static _ => { });
+            _autoScroll.SetButtonOn(true);
+            _generatedActions.SetButtonOn(true);
+        });
 
     protected override void OnEnable()
     {
@@ -42,31 +47,38 @@ public sealed class DebugActionLogBehaviour : ThornEngineBehavior<PresentationCo
     protected override void OnDisable()
     {
         UnregisterEvent<DebugLogChangedEvent>(OnChanged);
-        _scrolls = false;                                               // its routine has ended with it
+        _scrolls = false; // its routine has ended with it
     }
 
     private void OnChanged(DebugLogChangedEvent e) => _isStale = true;
 
     /// <summary>Once a frame, however many actions have changed in it.</summary>
-    protected override void LateUpdate() { if (_isStale) RefreshDebugLog(); }
+    protected override void LateUpdate()
+    {
+        if (_isStale)
+            RefreshDebugLog();
+    }
 
     private void RefreshDebugLog()
     {
         _isStale = false;
         foreach (var log in Context.DebugToolsManager.ActionsLog)
         {
-            if (log.DefinitionId == null && !_showGeneratedActions) continue;
+            if (log.DefinitionId == null && !_showGeneratedActions)
+                continue;
             if (!_logItemInstances.TryGetValue(log, out var item))
             {
-                item = new UiBuilder(Content.Object)
-                    .Part<DebugActionLogItemBehaviour>("Line",
-                    new Place(new(0, 1), new(1, 1), new(0, 1), new(0, -Line * _logItemInstances.Count), new(0, Line)));
+                item = new UiBuilder(Content.Object).Part<DebugActionLogItemBehaviour>(
+                    "Line",
+                    new Place(new(0, 1), new(1, 1), new(0, 1), new(0, -Line * _logItemInstances.Count), new(0, Line))
+                );
                 _logItemInstances[log] = item;
             }
             item.Init(log);
         }
         Content.Size = new(_view.Rect.Width, Line * _logItemInstances.Count);
-        if (!_isAutoScroll || _scrolls) return;
+        if (!_isAutoScroll || _scrolls)
+            return;
         _scrolls = true;
         Start(ScrollToEnd());
     }
@@ -104,7 +116,12 @@ public sealed class DebugActionLogItemBehaviour : Component
 {
     /// <summary>Waiting, running, done, dropped.</summary>
     private static readonly Vector4[] _colorByActionState =
-        [new(.7f, .7f, .75f, 1), new(1, .85f, .3f, 1), new(.5f, 1, .5f, 1), new(1, .5f, .45f, 1)];
+    [
+        new(.7f, .7f, .75f, 1),
+        new(1, .85f, .3f, 1),
+        new(.5f, 1, .5f, 1),
+        new(1, .5f, .45f, 1),
+    ];
 
     private Label _title = null!;
 
@@ -114,7 +131,9 @@ public sealed class DebugActionLogItemBehaviour : Component
     {
         var color = (int)log.State < _colorByActionState.Length ? _colorByActionState[(int)log.State] : Vector4.One;
         string text = log.ToString();
-        if (_title.Text != text) _title.Text = text;
-        if (_title.Style.Color != color) _title.Style = _title.Style with { Color = color };
+        if (_title.Text != text)
+            _title.Text = text;
+        if (_title.Style.Color != color)
+            _title.Style = _title.Style with { Color = color };
     }
 }

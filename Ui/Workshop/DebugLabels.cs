@@ -25,10 +25,12 @@ public sealed class DebugPanelAssetsCounterStatsBehaviour : ThornEngineBehavior<
 
     protected override void Update()
     {
-        if ((_oneSecUpdate -= Host.Clock.Delta) > 0) return;
+        if ((_oneSecUpdate -= Host.Clock.Delta) > 0)
+            return;
         _oneSecUpdate = 1;
         var place = Host.Root;
-        Get<Label>()!.Text = $"NPCs: {place.AllBelow<LocationActorBehaviour>().Count}, "
+        Get<Label>()!.Text =
+            $"NPCs: {place.AllBelow<LocationActorBehaviour>().Count}, "
             + $"Assets: {place.AllBelow<LocationObjectBaseBehaviour>().Count}, Particles: {place.AllBelow<Particles>().Count}";
     }
 }

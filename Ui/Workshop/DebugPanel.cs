@@ -32,7 +32,11 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
     {
         foreach (var (button, panel) in Panels)
         {
-            button.SetClick(() => { panel.Active = !panel.Active; button.SetButtonOn(panel.Active); });
+            button.SetClick(() =>
+            {
+                panel.Active = !panel.Active;
+                button.SetButtonOn(panel.Active);
+            });
             panel.Active = false;
             button.SetButtonOn(false);
         }
@@ -71,6 +75,7 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
         CameraPositionText.Text = $"Cam: X:{e.Position.X:0.00}, Y:{e.Position.Y:0.00}, Z:{e.Position.Z:0.00}";
 
     private void OnPlayerLocationChanged(PlayerModel.PlayerLocationChangedEvent e) => ShowLocation();
+
     /// <summary>The same one, too: it was set back.</summary>
     private void OnLocationInitialized(LocationModel.LocationModelInitializedEvent e) => ShowLocation();
 
@@ -81,15 +86,20 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
     }
 
     private void OnActorChanged(LocationModel.LocationModelActorChangedEvent e) => RefreshGhostWalkButton();
+
     private void OnDebugPropsChanged(SettingsManager.OnDebugPropsChangedEvent e) => UpdateDebugProps();
+
     private void OnEnergyCostChanged(MaterialsModel.DEBUG_EnergyCostChanged e) => RefreshEnergyCost();
 
     private void SetLocationDescription()
     {
         var id = Game.PlayerModelReadOnly.LastVisitedLocationDefinitionId;
-        string? told = id == null ? null : Game.Definitions.GetMapIslandLocationDefinitionByLocationId(id,
-            findReplacedLocation: true)?.Description;
-        DescriptionLocationText.Text = id == null ? "-" : string.IsNullOrEmpty(told) ? id.Id : $"{told}\n{id.Id}";
+        string? told =
+            id == null ? null : Game.Definitions.GetMapIslandLocationDefinitionByLocationId(id, findReplacedLocation: true)?.Description;
+        DescriptionLocationText.Text =
+            id == null ? "-"
+            : string.IsNullOrEmpty(told) ? id.Id
+            : $"{told}\n{id.Id}";
         ExportTime.Text = $"Exported: {Location?.LocationDefinitions?.GetLocationDefinition().ExportedTime}";
     }
 
@@ -97,25 +107,29 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
     {
         _energyCost.Clear();
         foreach (var (source, energy) in Game.MaterialsModelReadOnly.Get_DEBUG_EnergyCosts())
-            if (GroupOf(source) is { } group) _energyCost[group] = _energyCost.GetValueOrDefault(group) + energy;
-        EnergyCostsText.Text = string.Concat(_energyCost.Select(static c =>
-            $"{c.Key}: {c.Value}\n")) + $"All: {_energyCost.Values.Sum()}\n";
+            if (GroupOf(source) is { } group)
+                _energyCost[group] = _energyCost.GetValueOrDefault(group) + energy;
+        EnergyCostsText.Text =
+            string.Concat(_energyCost.Select(static c => $"{c.Key}: {c.Value}\n")) + $"All: {_energyCost.Values.Sum()}\n";
     }
 
-    private static string? GroupOf(MaterialsSourceTypeEnum source) => source switch
-    {
-        MaterialsSourceTypeEnum.INTERACTION_PRICE_DESTROY_TILE => "Destroy Tile",
-        MaterialsSourceTypeEnum.INTERACTION_PRICE_DRAG => "Drag",
-        MaterialsSourceTypeEnum.INTERACTION_PRICE_DRAG_ROTATE => "Rotate",
-        >= MaterialsSourceTypeEnum.INTERACTION_PRICE_LEVER_ENABLE and <= MaterialsSourceTypeEnum.INTERACTION_PRICE_BUTTON_PUSH =>
-        "Interaction",
-        _ => null,
-    };
+    private static string? GroupOf(MaterialsSourceTypeEnum source) =>
+        source switch
+        {
+            MaterialsSourceTypeEnum.INTERACTION_PRICE_DESTROY_TILE => "Destroy Tile",
+            MaterialsSourceTypeEnum.INTERACTION_PRICE_DRAG => "Drag",
+            MaterialsSourceTypeEnum.INTERACTION_PRICE_DRAG_ROTATE => "Rotate",
+            >= MaterialsSourceTypeEnum.INTERACTION_PRICE_LEVER_ENABLE and <= MaterialsSourceTypeEnum.INTERACTION_PRICE_BUTTON_PUSH =>
+                "Interaction",
+            _ => null,
+        };
 
     private static bool IsGhostWalkEnabled =>
         Location is { LocationDefinitions: not null } location
         && location.GetPlayerActorModelReadOnly()?.SessionData.IsGhostWalkEnabled == true;
+
     private void RefreshGhostWalkButton() => _ghostWalkButton.SetButtonOn(IsGhostWalkEnabled);
+
     private void UpdateDebugProps() => _speedUpButton.SetButtonOn(Context.SettingsManager.DebugSpeedUp);
 
     // ---- what the buttons do
@@ -145,18 +159,26 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
 
     private static void SwitchGhostWalk()
     {
-        if (Location?.LocationDefinitionId is not { } id) return;
-        Game.Process(IsGhostWalkEnabled ? new DisableGhostWalkInput(id) : new EnableGhostWalkInput(id),
-            GameModelContext.CommandProcessorType.Server);
+        if (Location?.LocationDefinitionId is not { } id)
+            return;
+        Game.Process(
+            IsGhostWalkEnabled ? new DisableGhostWalkInput(id) : new EnableGhostWalkInput(id),
+            GameModelContext.CommandProcessorType.Server
+        );
     }
 
     /// <summary>On the map: everything that an island can play, one press after the other.</summary>
     private static readonly (string Name, Action<MapObjectBaseBehaviour> Play)[] IslandMoves =
     [
-        ("rise", static i => i.Call_UnlockMe()), ("shake", static i => i.Call_ShakeMe()), ("leave", static i => i.Call_Leave()),
-        ("come", static i => i.Call_Arrive()), ("hidden", static i => i.Call_ForceSetToHiddenState()),
-        ("floating", static i => i.Call_ForceSetToFloat()), ("another rhythm", static i => i.Call_RandomConstsValues()),
-        ("locked", static i => i.Call_ResetToLockedState()), ("both looks", static i => i.Call_ResetToEditorState()),
+        ("rise", static i => i.Call_UnlockMe()),
+        ("shake", static i => i.Call_ShakeMe()),
+        ("leave", static i => i.Call_Leave()),
+        ("come", static i => i.Call_Arrive()),
+        ("hidden", static i => i.Call_ForceSetToHiddenState()),
+        ("floating", static i => i.Call_ForceSetToFloat()),
+        ("another rhythm", static i => i.Call_RandomConstsValues()),
+        ("locked", static i => i.Call_ResetToLockedState()),
+        ("both looks", static i => i.Call_ResetToEditorState()),
     ];
     private int _islandMove;
 
@@ -164,10 +186,17 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
     {
         var (name, play) = IslandMoves[_islandMove++ % IslandMoves.Length];
         Log.Warning($"The islands: {name}");
-        foreach (var island in Context.MapManager.GetMapObjects()) if (island.Alive()) play(island);
+        foreach (var island in Context.MapManager.GetMapObjects())
+            if (island.Alive())
+                play(island);
     }
 
-    private void DigAll() { if (Object.Get<DigAllHandlerComponent>() == null) Object.Add<DigAllHandlerComponent>(); }
+    private void DigAll()
+    {
+        if (Object.Get<DigAllHandlerComponent>() == null)
+            Object.Add<DigAllHandlerComponent>();
+    }
+
     private static void SwitchSpeed() => Context.SettingsManager.DebugSpeedUp = !Context.SettingsManager.DebugSpeedUp;
 
     private void SwitchFingerCursor()
@@ -177,14 +206,34 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
         _fingerCursorButton.SetButtonOn(finger.IsEnabled);
     }
 
-    private void LoadLocation() { if (Wanted(_loadLocationIdInputField.Text) is { } id) Context.LoadGame(id); }
-    private void ResetLocation() { if (Wanted(_resetLocationIdInputField.Text) is { } id) Reset(id); }
-    private static void ResetCurrentLocation() { if (Location?.LocationDefinitionId is { } id) Reset(id); }
+    private void LoadLocation()
+    {
+        if (Wanted(_loadLocationIdInputField.Text) is { } id)
+            Context.LoadGame(id);
+    }
+
+    private void ResetLocation()
+    {
+        if (Wanted(_resetLocationIdInputField.Text) is { } id)
+            Reset(id);
+    }
+
+    private static void ResetCurrentLocation()
+    {
+        if (Location?.LocationDefinitionId is { } id)
+            Reset(id);
+    }
 
     private static void OpenPopup(string typeName)
     {
-        try { Context.PopupManager.Open(typeName.Trim()); }
-        catch (ArgumentException e) { Log.Warning(e.Message); }
+        try
+        {
+            Context.PopupManager.Open(typeName.Trim());
+        }
+        catch (ArgumentException e)
+        {
+            Log.Warning(e.Message);
+        }
     }
 
     private static void OpenSelector()
@@ -205,7 +254,8 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
     internal static LocationId? Wanted(string text)
     {
         var id = new LocationId(text.Trim());
-        if (Game.Definitions.GetLocationProgress(id) != null) return id;
+        if (Game.Definitions.GetLocationProgress(id) != null)
+            return id;
         Log.Warning($"<color=orange>WARNING</color> Invalid GUID:<color=white>{text}</color>");
         return null;
     }
@@ -214,6 +264,7 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
     protected override void LateUpdate()
     {
         _finger.Object.Active = Host.Get<FingerCursor>().IsEnabled;
-        if (_finger.Object.Active) _finger.Transform.Position = new Vector3(Host.Get<InputState>().Position, 0);
+        if (_finger.Object.Active)
+            _finger.Transform.Position = new Vector3(Host.Get<InputState>().Position, 0);
     }
 }

@@ -17,12 +17,16 @@ public sealed class DigAllHandlerComponent : ThornEngineBehavior<PresentationCon
     protected override void Update()
     {
         // a tap elsewhere, an empty lunch box or a journey took it out of the queue
-        bool wasDropped = _digAllIsInProcess
-            && Context.LocationInitializerManagerBehaviour?.QueueManager.PlayerActionQueue.IsEmpty() != false;
-        if (wasDropped) Destroy();
-        else if (_digAllIsInProcess) return;
-        else if (Next() is not { } tile) Destroy();
-        else Dig(tile);
+        bool wasDropped =
+            _digAllIsInProcess && Context.LocationInitializerManagerBehaviour?.QueueManager.PlayerActionQueue.IsEmpty() != false;
+        if (wasDropped)
+            Destroy();
+        else if (_digAllIsInProcess)
+            return;
+        else if (Next() is not { } tile)
+            Destroy();
+        else
+            Dig(tile);
     }
 
     private static IReadOnlyLocationModel? Location => Context.GameModelContext.GetCurrentLocation();
@@ -32,17 +36,30 @@ public sealed class DigAllHandlerComponent : ThornEngineBehavior<PresentationCon
 
     private static ILocationTileBase? Next()
     {
-        if (Context.PopupManager.IsVisible<LoadingPopupBehaviour>()                      // on the way to somewhere else
+        if (
+            Context.PopupManager.IsVisible<LoadingPopupBehaviour>() // on the way to somewhere else
             || Context.LocationInitializerManagerBehaviour?.IsLocationInitialized() != true
-            || Location is not { LocationDefinitions: { } definitions } location) return null;
+            || Location is not { LocationDefinitions: { } definitions } location
+        )
+            return null;
         var player = location.GetPlayerActorModelReadOnly()!;
         foreach (var row in definitions.GetLocationTileDefinitions())
         {
-            if (row.TileType != TileTypeEnum.DestroyableTile || location.GetTileSessionData(row.Id) is not { IsDestroyed: false }
-                || GetLocationTileBase(row.Id) is not { } tile) continue;
-            if (player.SessionData.IsGhostWalkEnabled
-                || location.IsPath(player.SessionData.LocationActorDefinitionId, location.GetPositionGrid(row.Id),
-                ignoreLastCostOfLastTile: true)) return tile;
+            if (
+                row.TileType != TileTypeEnum.DestroyableTile
+                || location.GetTileSessionData(row.Id) is not { IsDestroyed: false }
+                || GetLocationTileBase(row.Id) is not { } tile
+            )
+                continue;
+            if (
+                player.SessionData.IsGhostWalkEnabled
+                || location.IsPath(
+                    player.SessionData.LocationActorDefinitionId,
+                    location.GetPositionGrid(row.Id),
+                    ignoreLastCostOfLastTile: true
+                )
+            )
+                return tile;
         }
         return null;
     }
@@ -51,8 +68,13 @@ public sealed class DigAllHandlerComponent : ThornEngineBehavior<PresentationCon
     {
         var place = Context.LocationInitializerManagerBehaviour!;
         var player = Location!.LocationPresentationModel.GetPlayerActor()!;
-        var dig = new ActorActionDig(place.ActionParameters, tile.GetLevelComponentDiggable(), player.GetLevelComponentActor(),
-            player.GetLevelComponentMovable(), isRemote: true);
+        var dig = new ActorActionDig(
+            place.ActionParameters,
+            tile.GetLevelComponentDiggable(),
+            player.GetLevelComponentActor(),
+            player.GetLevelComponentMovable(),
+            isRemote: true
+        );
         dig.OnCompleteCustomCallbacks += () => _digAllIsInProcess = false;
         _digAllIsInProcess = true;
         var queue = place.QueueManager.PlayerActionQueue;

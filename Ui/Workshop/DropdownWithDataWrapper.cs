@@ -16,9 +16,12 @@ public sealed class DropdownWithDataWrapper<T>
     }
 
     public void SetDataToDropdown(Choice dropdown) => dropdown.Options = [.. _optionData];
+
     /// <summary>What is not in the list selects its first value; nobody is told.</summary>
     public void SetSelectedData(T data, Choice dropdown) => dropdown.Index = Math.Max(0, _data.IndexOf(data));
+
     public T GetSelectedData(Choice dropdown) => _data[dropdown.Index];
+
     public List<T> GetData() => _data;
 
     public void ClearData()

@@ -20,6 +20,7 @@ public sealed class LabElementTest : Component, ILayoutElementInitiator<LABData>
 
     protected override void OnCreate() =>
         MainText = new UiBuilder(Object).Label("", DebugPieces.Dark, Place.Fill(6, 0, 6, 0), Align.Center);
+
     public void Init(LABData jobData) => MainText.Text = $"{MainText.Text} {jobData.Text}";
 }
 
@@ -36,28 +37,43 @@ public sealed class LABTest : Component
         Grid content = null!;
         var size = new Vector2(120, 40);
         new UiBuilder(Object).Scroll(Place.Fill(12), list =>
-            content = list.Object.Add<Grid>(g =>
-            (g.Cell, g.Spacing, g.Columns, g.FitsWidth, g.FitsHeight) = (size, new(8), 5, true, true)));
-        LayoutAnimator = new(content, size, static ui =>
-        {
-            ui.Object.Add<Group>();
-            ui.Object.Add<States>(static s => s.Set = StateSets.Card);
-            ui.Object.Add<Image>();
-            return ui.Object.Add<LabElementTest>();
-        }, stopAtAnimations: true, cullTolerance: 0);
-        for (int i = 0; i < GeneratedData; i++) LabDatas.Add(new() { Text = $"N{i}" });
+            content = list.Object.Add<Grid>(g => (g.Cell, g.Spacing, g.Columns, g.FitsWidth, g.FitsHeight) = (size, new(8), 5, true, true))
+        );
+        LayoutAnimator = new(
+            content,
+            size,
+            static ui =>
+            {
+                ui.Object.Add<Group>();
+                ui.Object.Add<States>(static s => s.Set = StateSets.Card);
+                ui.Object.Add<Image>();
+                return ui.Object.Add<LabElementTest>();
+            },
+            stopAtAnimations: true,
+            cullTolerance: 0
+        );
+        for (int i = 0; i < GeneratedData; i++)
+            LabDatas.Add(new() { Text = $"N{i}" });
     }
 
     protected override void Update()
     {
         bool Pressed(Key key) => Host.Get<InputState>().Pressed(key);
-        if (Pressed(Key.A)) LayoutAnimator.AddInstance(LabDatas[DataIndex], LayoutPlacement.Back);
-        if (Pressed(Key.S)) LayoutAnimator.RemoveInstance(LabDatas[DataIndex]);
-        if (Pressed(Key.D)) LayoutAnimator.RemoveAllInstances();
-        if (Pressed(Key.F)) foreach (var item in LabDatas) LayoutAnimator.AddInstance(item, LayoutPlacement.Back);
-        if (Pressed(Key.Q)) LayoutAnimator.AddInstance(LabDatas[++DataIndex], LayoutPlacement.Back);
-        if (Pressed(Key.W)) LayoutAnimator.RemoveInstance(LabDatas[DataIndex--]);
-        if (Pressed(Key.E)) LayoutAnimator.SetInstances(LabDatas, playFadeInAnimation: true);
+        if (Pressed(Key.A))
+            LayoutAnimator.AddInstance(LabDatas[DataIndex], LayoutPlacement.Back);
+        if (Pressed(Key.S))
+            LayoutAnimator.RemoveInstance(LabDatas[DataIndex]);
+        if (Pressed(Key.D))
+            LayoutAnimator.RemoveAllInstances();
+        if (Pressed(Key.F))
+            foreach (var item in LabDatas)
+                LayoutAnimator.AddInstance(item, LayoutPlacement.Back);
+        if (Pressed(Key.Q))
+            LayoutAnimator.AddInstance(LabDatas[++DataIndex], LayoutPlacement.Back);
+        if (Pressed(Key.W))
+            LayoutAnimator.RemoveInstance(LabDatas[DataIndex--]);
+        if (Pressed(Key.E))
+            LayoutAnimator.SetInstances(LabDatas, playFadeInAnimation: true);
         LayoutAnimator.Update();
     }
 }

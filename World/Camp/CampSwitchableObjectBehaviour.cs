@@ -23,7 +23,8 @@ public sealed class CampSwitchableObjectBehaviour : ThornEngineBehavior<Presenta
             return;
         }
         for (int i = 0; i < ObjectGroups.Count; i++)
-            foreach (var thing in ObjectGroups[i].Objects) thing.Active = i == chosen;
+            foreach (var thing in ObjectGroups[i].Objects)
+                thing.Active = i == chosen;
     }
 
     /// <summary>The last of these stages that the player has reached, or -1.</summary>
@@ -31,8 +32,8 @@ public sealed class CampSwitchableObjectBehaviour : ThornEngineBehavior<Presenta
     public static int LastReached(GameModelContext? model, IReadOnlyList<string> stages)
     {
         for (int i = stages.Count - 1; i >= 0; i--)
-            if (stages[i] == "" || model?.Definitions.GetCampUnlockDefinition(stages[i]) != null
-                && model.IsCampUnlocked(stages[i])) return i;
+            if (stages[i] == "" || model?.Definitions.GetCampUnlockDefinition(stages[i]) != null && model.IsCampUnlocked(stages[i]))
+                return i;
         return -1;
     }
 }

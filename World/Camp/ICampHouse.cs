@@ -7,10 +7,13 @@ public interface ICampHouse
 {
     /// <summary>The name that its model and what it is for have in common.</summary>
     string Name { get; }
+
     /// <summary>Where a mark over it hangs, in the world.</summary>
     Vector3 Top { get; }
+
     /// <summary>Something waits inside: its windows are lit.</summary>
     bool Waits { get; set; }
+
     /// <summary>Nobody has opened it yet: it stands under its tarpaulin.</summary>
     bool IsCovered { get; set; }
 }

@@ -31,7 +31,8 @@ public abstract class CharacterMixer : Component
     /// <summary>A head or a body that does not exist changes nothing.</summary>
     public void Rebuild_Character()
     {
-        if (HeadID >= 0 && HeadID < HeadCount && BodyID >= 0 && BodyID < BodyCount) Wear();
+        if (HeadID >= 0 && HeadID < HeadCount && BodyID >= 0 && BodyID < BodyCount)
+            Wear();
     }
 
     protected abstract void Wear();

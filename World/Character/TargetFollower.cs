@@ -11,19 +11,29 @@ namespace Quarrymoor.World.Character;
 /// </summary>
 public class TargetFollower : Component
 {
-    public enum FollowMode { None = 0, Player = 1, Waypoint = 2, Position = 3 }
+    public enum FollowMode
+    {
+        None = 0,
+        Player = 1,
+        Waypoint = 2,
+        Position = 3,
+    }
 
-    private const float ShortOfPoint = .05f, HeightCatchUp = 5;
+    private const float ShortOfPoint = .05f,
+        HeightCatchUp = 5;
 
     private float _rndNoiseTimer;
-    private Vector3 _movementRndOffset, _movementVectorRaw;
+    private Vector3 _movementRndOffset,
+        _movementVectorRaw;
 
     public FollowMode Mode { get; set; } = FollowMode.Player;
+
     /// <summary>It turns, and stays where it is.</summary>
     public bool RotateOnly { get; set; }
     public Transform? TargetPlayer { get; set; }
     public Transform? TargetWaypoint { get; set; }
     public Vector3 TargetPosition { get; set; }
+
     /// <summary>What turns: usually the body that is seen.</summary>
     public Transform? RotateGo { get; set; }
     public bool RotateGoOnlyOverYAxis { get; set; }
@@ -32,9 +42,11 @@ public class TargetFollower : Component
     /// <summary>How far short of the target it aims.</summary>
     public float CenterOffset { get; set; } = .5f;
     public Vector3 TargetPositionOffset { get; set; }
+
     /// <summary>How far it strays, and after how many seconds elsewhere.</summary>
     public Vector3 RndPosition { get; set; } = new(.2f, 0, .2f);
     public float RndPositionAfterTime { get; set; } = 3;
+
     /// <summary>A push in the world, and one along the axes of what it follows.</summary>
     public Vector3 ForceVector { get; set; }
     public Vector3 LocalForceVector { get; set; }
@@ -48,20 +60,28 @@ public class TargetFollower : Component
     public bool IsFullSize { get; private set; }
 
     /// <summary>Without a target it is as far away as can be.</summary>
-    public float GetTargetDistance() => FollowObject is { } follow ? Vector3.Distance(Transform.Position, follow.Position)
-        : Mode == FollowMode.Position ? Vector3.Distance(Transform.Position, TargetPosition) : float.MaxValue;
+    public float GetTargetDistance() =>
+        FollowObject is { } follow ? Vector3.Distance(Transform.Position, follow.Position)
+        : Mode == FollowMode.Position ? Vector3.Distance(Transform.Position, TargetPosition)
+        : float.MaxValue;
 
     public void SetToSmall() => IsFullSize = false;
+
     public void SetToBig() => IsFullSize = true;
+
     public void Play_Dig() => PlayAnimationState("Digging");
+
     public void Play_Letter() => PlayAnimationState("Letter");
+
     public void Play_Find() => PlayAnimationState("Find");
+
     public void PlayAnimationState(string stateName) => AnimController?.Play(stateName);
 
     /// <summary>It is seen also where nobody has looked yet.</summary>
     public void ChangeMaterialToIgnoreFog()
     {
-        foreach (var renderer in RuntimeCommonClasses.Get_Renderers(Object)) renderer.Own()["_IgnoreFOW"] = Vector4.One;
+        foreach (var renderer in RuntimeCommonClasses.Get_Renderers(Object))
+            renderer.Own()["_IgnoreFOW"] = Vector4.One;
     }
 
     protected override void OnStart() => ChangeMaterialToIgnoreFog();
@@ -71,8 +91,10 @@ public class TargetFollower : Component
         float delta = Host.Clock.Delta;
         if (Target() is var (target, push))
         {
-            if (!RotateOnly) Move(target, push, delta);
-            if (RotateGo != null) Turn(target, RotateGo, delta);
+            if (!RotateOnly)
+                Move(target, push, delta);
+            if (RotateGo != null)
+                Turn(target, RotateGo, delta);
         }
         FollowObject = Mode switch
         {
@@ -82,7 +104,8 @@ public class TargetFollower : Component
             _ => FollowObject,
         };
         _rndNoiseTimer += delta;
-        if (AnimController == null || RotateGo == null) return;
+        if (AnimController == null || RotateGo == null)
+            return;
         AnimController["TDistance"] = _movementVectorRaw.Length();
         AnimController.SetBool("IsFullSize", IsFullSize);
     }
@@ -103,13 +126,15 @@ public class TargetFollower : Component
         MovementVelocity += (_movementVectorRaw - MovementVelocity) * Math.Clamp(delta * VelocityUpdateSpeed, 0, 1);
         MovementVelocity += (push + ForceVector) * delta + new Vector3(0, direction.Y * delta * HeightCatchUp, 0);
         var step = MovementVelocity * TranslateSpeed;
-        if (step.Length() > MaxSpeed) step = Space.Normalize(step) * MaxSpeed;
+        if (step.Length() > MaxSpeed)
+            step = Space.Normalize(step) * MaxSpeed;
         Transform.Position += Vector3.Transform(step * delta, Transform.Rotation);
     }
 
     private void Stray()
     {
-        if (Mode != FollowMode.Player) _movementRndOffset = default;
+        if (Mode != FollowMode.Player)
+            _movementRndOffset = default;
         else if (_rndNoiseTimer > RndPositionAfterTime)
         {
             float Any() => Host.Random.NextSingle() * 2 - 1;
@@ -120,7 +145,8 @@ public class TargetFollower : Component
     private void Turn(Vector3 target, Transform body, float delta)
     {
         var direction = target - Transform.Position;
-        if (RotateGoOnlyOverYAxis) direction.Y = 0;
+        if (RotateGoOnlyOverYAxis)
+            direction.Y = 0;
         if (direction != Vector3.Zero)
             body.Rotation = Quaternion.Slerp(body.Rotation, Space.Look(direction), Math.Clamp(delta * RotationSpeed, 0, 1));
     }

@@ -6,16 +6,18 @@ using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
-using Fade = Quarrymoor.Model.Location.Payloads.ActionPayloadCameraFade;
 using Quarrymoor.World.Interface.Kit;
+using Fade = Quarrymoor.Model.Location.Payloads.ActionPayloadCameraFade;
 
 namespace Quarrymoor.World.Cinematics;
 
 /// <summary>Two dark strips that come in while a story is told.</summary>
 public sealed class CinematicsStripesBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private const float Height = 72, Time = .35f;
-    private Image _upper = null!, _lower = null!;
+    private const float Height = 72,
+        Time = .35f;
+    private Image _upper = null!,
+        _lower = null!;
 
     protected override void OnCreate()
     {
@@ -44,7 +46,8 @@ public sealed class CinematicsStripesBehaviour : ThornEngineBehavior<Presentatio
 public sealed class CinematicsLockControlBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private Image _clickBlocker = null!;
-    private bool _cinematicsLock, _technicalLock;
+    private bool _cinematicsLock,
+        _technicalLock;
 
     protected override void OnCreate()
     {
@@ -60,22 +63,45 @@ public sealed class CinematicsLockControlBehaviour : ThornEngineBehavior<Present
         UnregisterEvent<ChangeTechnicalLockControlEvent>(ChangeTechnicalLock);
     }
 
-    private void ChangeCinematicsLock(ChangeCinematicsLockControlEvent e) { _cinematicsLock = e.IsControlLocked; Refresh(); }
-    private void ChangeTechnicalLock(ChangeTechnicalLockControlEvent e) { _technicalLock = e.IsControlLocked; Refresh(); }
+    private void ChangeCinematicsLock(ChangeCinematicsLockControlEvent e)
+    {
+        _cinematicsLock = e.IsControlLocked;
+        Refresh();
+    }
+
+    private void ChangeTechnicalLock(ChangeTechnicalLockControlEvent e)
+    {
+        _technicalLock = e.IsControlLocked;
+        Refresh();
+    }
+
     private void Refresh() => _clickBlocker.Object.Active = _cinematicsLock || _technicalLock;
 }
 
 /// <summary>Covers the whole screen with a colour, and takes it away again.</summary>
 public sealed class CinematicsFadeBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    public readonly record struct OnCinematicsFadeEvent(Fade.CameraFadeTypeEnum CameraFadeType, bool IsSpeed, float Time,
+    public readonly record struct OnCinematicsFadeEvent(
+        Fade.CameraFadeTypeEnum CameraFadeType,
+        bool IsSpeed,
+        float Time,
         Fade.CameraFadeSpeedTypeEnum CameraFadeSpeedType,
-        Fade.CameraFadeColorTypeEnum CameraFadeColorType, EaseTypeEnum EaseType, Action? OnComplete) : IEvent;
+        Fade.CameraFadeColorTypeEnum CameraFadeColorType,
+        EaseTypeEnum EaseType,
+        Action? OnComplete
+    ) : IEvent;
 
     private static readonly float[] Speeds = [0, 2, 1.4f, .9f, .5f, .25f];
     private static readonly Vector4[] Colors =
-        [Tint.Of(0x0C080A), Tint.Of(0xFFF8EA), Tint.Of(0x3E4A2A), Tint.Of(0xB8CDE4), Tint.Of(0x1E2A4C), Tint.Of(0x3C2450),
-        Tint.Of(0x6E1C18)];
+    [
+        Tint.Of(0x0C080A),
+        Tint.Of(0xFFF8EA),
+        Tint.Of(0x3E4A2A),
+        Tint.Of(0xB8CDE4),
+        Tint.Of(0x1E2A4C),
+        Tint.Of(0x3C2450),
+        Tint.Of(0x6E1C18),
+    ];
 
     private Image _fadeImage = null!;
     private Action? _onComplete;

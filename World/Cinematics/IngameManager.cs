@@ -4,12 +4,25 @@ using Quarrymoor.World.Location;
 namespace Quarrymoor.World.Cinematics;
 
 /// <summary>Who asked for the interface to go.</summary>
-public enum HideUISourceType { CINEMATIC_ACTION = 1, SPEECH_POPUP, DRAG_ACTION, MAP, LEVELUP, LOCATION_COMPLETE, PREMIUM_CHEST, TUTORIAL,
-    POPUP }
+public enum HideUISourceType
+{
+    CINEMATIC_ACTION = 1,
+    SPEECH_POPUP,
+    DRAG_ACTION,
+    MAP,
+    LEVELUP,
+    LOCATION_COMPLETE,
+    PREMIUM_CHEST,
+    TUTORIAL,
+    POPUP,
+}
 
 public readonly record struct OnCinematicsUIHideEvent(bool IsUIVisible) : IEvent;
+
 public readonly record struct OnCinematicsUIStripesEvent(bool IsStripesVisible) : IEvent;
+
 public readonly record struct ChangeCinematicsLockControlEvent(bool IsControlLocked) : IEvent;
+
 public readonly record struct ChangeTechnicalLockControlEvent(bool IsControlLocked) : IEvent;
 
 /// <summary>
@@ -23,8 +36,11 @@ public sealed class IngameManager(EventAggregator events)
     private int _lockUIcounter;
 
     public bool IsUIVisible() => _hidden.Count == 0;
+
     public bool IsLockUI => _lockUIcounter > 0;
+
     public int GetCinematicsUIHideCount() => _hidden.Count;
+
     public int GetCinematicsUIStripesCount() => _hidden.Count(static h => h.Stripes);
 
     /// <summary>Only somebody who drags or learns something may look around meanwhile.</summary>
@@ -32,26 +48,34 @@ public sealed class IngameManager(EventAggregator events)
 
     public void HideUI(HideUISourceType source, bool stripes)
     {
-        if (stripes && !HasStripes) events.Trigger(new OnCinematicsUIStripesEvent(true));
-        if (_hidden.Count == 0) events.Trigger(new OnCinematicsUIHideEvent(false));
+        if (stripes && !HasStripes)
+            events.Trigger(new OnCinematicsUIStripesEvent(true));
+        if (_hidden.Count == 0)
+            events.Trigger(new OnCinematicsUIHideEvent(false));
         int at = _hidden.FindLastIndex(h => h.Source == source);
-        if (at < 0) _hidden.Add((source, stripes));
-        else if (stripes) _hidden[at] = (source, true);
+        if (at < 0)
+            _hidden.Add((source, stripes));
+        else if (stripes)
+            _hidden[at] = (source, true);
     }
 
     public void ShowUI(HideUISourceType source)
     {
         int at = _hidden.FindLastIndex(h => h.Source == source);
-        if (at < 0) return;
+        if (at < 0)
+            return;
         bool stripes = _hidden[at].Stripes;
         _hidden.RemoveAt(at);
-        if (stripes && !HasStripes) events.Trigger(new OnCinematicsUIStripesEvent(false));
-        if (_hidden.Count == 0) events.Trigger(new OnCinematicsUIHideEvent(true));
+        if (stripes && !HasStripes)
+            events.Trigger(new OnCinematicsUIStripesEvent(false));
+        if (_hidden.Count == 0)
+            events.Trigger(new OnCinematicsUIHideEvent(true));
     }
 
     public void ForceResetCinematicUI()
     {
-        if (HasStripes) events.Trigger(new OnCinematicsUIStripesEvent(false));
+        if (HasStripes)
+            events.Trigger(new OnCinematicsUIStripesEvent(false));
         events.Trigger(new OnCinematicsUIHideEvent(true));
         _hidden.Clear();
     }
@@ -62,7 +86,8 @@ public sealed class IngameManager(EventAggregator events)
 
     public void LockUI()
     {
-        if (_lockUIcounter++ == 0) events.Trigger(new ChangeCinematicsLockControlEvent(true));
+        if (_lockUIcounter++ == 0)
+            events.Trigger(new ChangeCinematicsLockControlEvent(true));
     }
 
     /// <summary>The last unlock also brings the interface back, whoever hid it. One too many does no harm.</summary>
@@ -70,7 +95,8 @@ public sealed class IngameManager(EventAggregator events)
     {
         bool wasLocked = IsLockUI;
         _lockUIcounter = forceReset ? 0 : Math.Max(0, _lockUIcounter - 1);
-        if (forceReset) events.Trigger(new ChangeCinematicsLockControlEvent(false));
+        if (forceReset)
+            events.Trigger(new ChangeCinematicsLockControlEvent(false));
         else if (wasLocked && !IsLockUI)
         {
             events.Trigger(new ChangeCinematicsLockControlEvent(false));

@@ -14,6 +14,7 @@ public sealed class InputManager(PresentationContext context)
     public const float ClickTresholdPercent = .02f;
 
     public readonly record struct OnTouchBeganEvent : IEvent;
+
     public readonly record struct OnTouchEndedEvent : IEvent;
 
     private readonly InputState _input = context.Host.Get<InputState>();
@@ -35,17 +36,26 @@ public sealed class InputManager(PresentationContext context)
     /// <summary>Only something that is not below this object may be pressed.</summary>
     public bool IsFilteredAwayFrom(SceneObject whole)
     {
-        for (var at = _allowed; at != null; at = at.Parent) if (at == whole) return false;
+        for (var at = _allowed; at != null; at = at.Parent)
+            if (at == whole)
+                return false;
         return _allowed != null;
     }
 
     public bool IsTouchJustBegan() => _input.Pressed();
+
     public bool IsTouchJustEnded() => _input.Released();
+
     public bool IsAllPopupsClosed() => !context.PopupManager.IsAnyVisibleInstance();
+
     public bool IsTouchOverUi() => _interface.OverInterface && _input.Pressed();
+
     public bool IsReleaseOverUi() => _interface.Selected.Alive() && _input.Released();
+
     public bool IsCameraMovable() => IsAllPopupsClosed() && !IsTouchOverUi();
+
     public bool IsWorldObjectSelectable() => IsAllPopupsClosed() && !IsTouchOverUi() && !IsReleaseOverUi();
+
     public bool IsWorldObjectSelectable(Vector2 pressedAt) =>
         Vector2.DistanceSquared(pressedAt, _input.Position) < ClickTreshold * ClickTreshold && IsWorldObjectSelectable();
 }
@@ -57,15 +67,18 @@ public sealed class InputManagerBehaviour : ThornEngineBehavior<PresentationCont
 
     private static void GoBack()
     {
-        if (Context.PopupManager.GetActualInstance() is { } popup) (popup as IGamePopup)?.OnBackButtonPressed();
+        if (Context.PopupManager.GetActualInstance() is { } popup)
+            (popup as IGamePopup)?.OnBackButtonPressed();
         else if (PopupQueueBehaviour.IsSafeToOpenPopup())
-            foreach (var screen in Context.ScreenManager.GetActiveScreens<UIScreenBehaviour>().ToArray()) screen.OnBack();
+            foreach (var screen in Context.ScreenManager.GetActiveScreens<UIScreenBehaviour>().ToArray())
+                screen.OnBack();
     }
 
     protected override void Update()
     {
         var input = Host.Get<InputState>();
-        if (input.Pressed(Key.Escape) && !Context.InputManager.IsInteractionFilterActive()) GoBack();
+        if (input.Pressed(Key.Escape) && !Context.InputManager.IsInteractionFilterActive())
+            GoBack();
         if (!_isTouchDown && input.Pressed())
         {
             _isTouchDown = true;

@@ -24,13 +24,16 @@ public sealed class Taps
         if (input.Pressed())
         {
             double now = host.Clock.Time;
-            bool isMeantForInterface = isOver
-                || now - _onInterface.Time < Echo && Vector2.Distance(_onInterface.At, input.Position) <= Constants.CLICK_THRESHOLD;
-            if (isMeantForInterface) _onInterface = (input.Position, now);
+            bool isMeantForInterface =
+                isOver || now - _onInterface.Time < Echo && Vector2.Distance(_onInterface.At, input.Position) <= Constants.CLICK_THRESHOLD;
+            if (isMeantForInterface)
+                _onInterface = (input.Position, now);
             _pressedAt = isMeantForInterface ? null : input.Position;
         }
-        if (input.Touches.Count > 1) _pressedAt = null;
-        if (!input.Released() || _pressedAt is not { } at) return null;
+        if (input.Touches.Count > 1)
+            _pressedAt = null;
+        if (!input.Released() || _pressedAt is not { } at)
+            return null;
         _pressedAt = null;
         return Vector2.Distance(at, input.Position) <= Constants.CLICK_THRESHOLD ? at : null;
     }

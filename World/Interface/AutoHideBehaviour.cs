@@ -11,6 +11,7 @@ public sealed class AutoHideBehaviour : Component
     private float _time;
 
     public float AnimationTime { get; set; } = 2;
+
     /// <summary>From 0 to 1 of its time.</summary>
     public Curve AlphaAnimationCurve { get; set; } = new((0, 1), (.7f, 1), (1, 0));
     public Label Text { get; set; } = null!;
@@ -27,7 +28,9 @@ public sealed class AutoHideBehaviour : Component
     protected override void Update()
     {
         _time += Host.Clock.Delta;
-        if (_time >= AnimationTime) Hide();
-        else Object.Get<Group>()!.Alpha = AlphaAnimationCurve.At(_time / AnimationTime);
+        if (_time >= AnimationTime)
+            Hide();
+        else
+            Object.Get<Group>()!.Alpha = AlphaAnimationCurve.At(_time / AnimationTime);
     }
 }

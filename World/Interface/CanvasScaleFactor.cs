@@ -14,7 +14,8 @@ public sealed class CanvasScaleFactor : Component
     /// <summary>Of the one that was made last; 1 without any.</summary>
     public static float GetScaleFactor()
     {
-        if (Host.Current.Get<Newest>().Instance is { } instance && instance.Alive()) return instance._canvas.Scale;
+        if (Host.Current.Get<Newest>().Instance is { } instance && instance.Alive())
+            return instance._canvas.Scale;
         Log.Warning("You didnt use CanvasScaleFactor SceneBehaviour!");
         return 1;
     }
@@ -22,6 +23,7 @@ public sealed class CanvasScaleFactor : Component
     private sealed class Newest : IHostPart
     {
         public CanvasScaleFactor? Instance { get; set; }
+
         public void Attach(Host host) { }
     }
 }

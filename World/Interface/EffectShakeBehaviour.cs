@@ -11,7 +11,9 @@ public sealed class EffectShakeBehaviour : Component
 {
     private Vector3 _startingLocalPos;
     private Action? _onComplete;
-    private float _strength, _time, _timePassed;
+    private float _strength,
+        _time,
+        _timePassed;
     private EaseTypeEnum _easeType;
 
     public static void Shake(SceneObject what, float strength, float time, EaseTypeEnum easeType, Action? onComplete = null) =>
@@ -38,8 +40,8 @@ public sealed class EffectShakeBehaviour : Component
             tell?.Invoke();
             return;
         }
-        Transform.LocalPosition = _startingLocalPos + InSphere(Host.Random) * _strength * CurveHelper.GetEasing(_easeType,
-            1 - _timePassed / _time);
+        Transform.LocalPosition =
+            _startingLocalPos + InSphere(Host.Random) * _strength * CurveHelper.GetEasing(_easeType, 1 - _timePassed / _time);
     }
 
     private static Vector3 InSphere(Random random)

@@ -12,7 +12,8 @@ public sealed class FloatingNotificationTextBehaviour : Component
 {
     private Group _group = null!;
     private Label _text = null!;
-    private double _startAt, _dieAt;
+    private double _startAt,
+        _dieAt;
 
     private float NormalizedLifetime => _dieAt > _startAt ? (float)Math.Clamp((Host.Clock.Time - _startAt) / (_dieAt - _startAt), 0, 1) : 1;
 
@@ -21,8 +22,10 @@ public sealed class FloatingNotificationTextBehaviour : Component
         _group = Object.Add<Group>(g => g.Alpha = 0);
         Object.With(ui =>
             ui.Piece("tip", Place.Center(620, 72, 0, -150), tip =>
-            _text = tip.Label("", Styles.Tip with { Size = 26, Least = 20 }, Place.Fill(24, 4, 24, 6), Align.Center)).Catches = false);
-        _text.Tags = false;                                                 // players think of every name
+                _text = tip.Label("", Styles.Tip with { Size = 26, Least = 20 }, Place.Fill(24, 4, 24, 6), Align.Center)
+            ).Catches = false
+        );
+        _text.Tags = false; // players think of every name
         Host.Get<FloatingTexts>().Active = this;
     }
 
@@ -32,12 +35,17 @@ public sealed class FloatingNotificationTextBehaviour : Component
         (_startAt, _dieAt, _group.Alpha) = (Host.Clock.Time, Host.Clock.Time + duration, 1);
     }
 
-    protected override void Update() { if (_group.Alpha > 0) _group.Alpha = 1 - Math.Clamp((NormalizedLifetime - .75f) * 4, 0, 1); }
+    protected override void Update()
+    {
+        if (_group.Alpha > 0)
+            _group.Alpha = 1 - Math.Clamp((NormalizedLifetime - .75f) * 4, 0, 1);
+    }
 }
 
 internal sealed class FloatingTexts : IHostPart
 {
     public FloatingNotificationTextBehaviour? Active { get; set; }
+
     public void Attach(Host host) { }
 }
 
@@ -47,7 +55,9 @@ public static class FloatingNotificationTextProvider
     /// <param name="args">for the places to fill in</param>
     public static void ShowText(string key, float duration, params object[] args)
     {
-        if (Host.Current.Get<FloatingTexts>().Active is { } active && active.Alive()) active.ShowText(key, duration, args);
-        else Log.Error("There is no FloatingNotificationText assigned");
+        if (Host.Current.Get<FloatingTexts>().Active is { } active && active.Alive())
+            active.ShowText(key, duration, args);
+        else
+            Log.Error("There is no FloatingNotificationText assigned");
     }
 }

@@ -26,14 +26,16 @@ public sealed class RichTextSizeFitterBehaviour : LayoutGroup
     protected override void Arrange()
     {
         var change = Vector2.Abs(Needed - Rect.Size);
-        if (change.X < Least && change.Y < Least) return;
+        if (change.X < Least && change.Y < Least)
+            return;
         FitSelf(Needed);
         Object.Parent?.GetAbove<LayoutGroup>()?.RebuildNow();
     }
 
     protected override void LateUpdate()
     {
-        if (_layouts == Rect.Layouts) return;
+        if (_layouts == Rect.Layouts)
+            return;
         _layouts = Rect.Layouts;
         Ask();
     }
@@ -45,8 +47,10 @@ public static class RichTextExtensions
     public static Label SetTextAutoSize(this Label label, string text)
     {
         label.Text = text;
-        (label.Get<RichTextSizeFitterBehaviour>()
-            ?? label.Object.Add<RichTextSizeFitterBehaviour>(static f => (f.FitsWidth, f.FitsHeight) = (true, true))).RebuildNow();
+        (
+            label.Get<RichTextSizeFitterBehaviour>()
+            ?? label.Object.Add<RichTextSizeFitterBehaviour>(static f => (f.FitsWidth, f.FitsHeight) = (true, true))
+        ).RebuildNow();
         return label;
     }
 }

@@ -9,8 +9,10 @@ public sealed class SceneObjectActiveStateExtensionBehaviour : Component
 
     public void SetActive(bool value, string reason)
     {
-        if (value) _reasons.Remove(reason);
-        else _reasons.Add(reason);
+        if (value)
+            _reasons.Remove(reason);
+        else
+            _reasons.Add(reason);
         Object.Active = _reasons.Count == 0;
     }
 }

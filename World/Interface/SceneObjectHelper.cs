@@ -23,8 +23,10 @@ public static class SceneObjectHelper
     /// <summary>Tells the shaders of all that is seen of it whether it is at work.</summary>
     public static void TurnOnShaderActiveState(this SceneObject go, bool turnOn)
     {
-        if (!go.ActiveInTree) return;
-        foreach (var renderer in go.AllBelow<MeshRenderer>()) renderer.Own().Set(Constants.SHADER_ACTIVE_STATE_ID, turnOn ? 1 : 0);
+        if (!go.ActiveInTree)
+            return;
+        foreach (var renderer in go.AllBelow<MeshRenderer>())
+            renderer.Own().Set(Constants.SHADER_ACTIVE_STATE_ID, turnOn ? 1 : 0);
     }
 
     // ---- what it is made of
@@ -40,14 +42,17 @@ public static class SceneObjectHelper
     }
 
     /// <summary>A new one in place of all that it has of that kind.</summary>
-    public static T AddComponentExclusive<T>(this SceneObject go) where T : Component, new()
+    public static T AddComponentExclusive<T>(this SceneObject go)
+        where T : Component, new()
     {
-        foreach (var old in go.Components.OfType<T>().ToArray()) old.Destroy();
+        foreach (var old in go.Components.OfType<T>().ToArray())
+            old.Destroy();
         return go.Add<T>();
     }
 
     /// <summary>This listener, and nobody who listened before.</summary>
     public static void SetOnValueChangedListener(this Toggle parent, Action<bool> action) => parent.Changed = action;
+
     public static void ClearOnValueChangedListeners(this Toggle parent) => parent.Changed = null;
 
     // ---- how it stands in the grid
@@ -58,7 +63,9 @@ public static class SceneObjectHelper
     /// <summary>Upright, looking along the grid: to the side if there is a way to the side.</summary>
     public static void RotateActionableObject(this Transform transform, int xDiff, int yDiff)
     {
-        if (xDiff != 0) transform.Euler = new(0, xDiff > 0 ? 90 : 270, 0);
-        else if (yDiff != 0) transform.Euler = new(0, yDiff > 0 ? 0 : 180, 0);
+        if (xDiff != 0)
+            transform.Euler = new(0, xDiff > 0 ? 90 : 270, 0);
+        else if (yDiff != 0)
+            transform.Euler = new(0, yDiff > 0 ? 0 : 180, 0);
     }
 }

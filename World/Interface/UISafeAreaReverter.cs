@@ -28,18 +28,25 @@ public sealed class UISafeAreaReverter : Component
 
     public void Refresh()
     {
-        if (GetSafeArea() is var area && area != _lastSafeArea) ApplySafeArea(area);
+        if (GetSafeArea() is var area && area != _lastSafeArea)
+            ApplySafeArea(area);
     }
 
     public void ApplySafeArea(Region r)
     {
         _lastSafeArea = r;
         var (screen, scale) = (Host.Get<Application>().Size, CanvasScaleFactor.GetScaleFactor());
-        if (RevertLeft) _panel.SetLeft(-r.X / scale);
-        if (RevertRight) _panel.SetRight(-(screen.X - r.X - r.Width) / scale);
-        if (RevertTop) _panel.SetTop(-(screen.Y - r.Y - r.Height) / scale);
-        if (RevertBottom) _panel.SetBottom(-r.Y / scale);
-        Log.Debug($"New safe area reverter applied to {Object.Name}: x={r.X}, y={r.Y}, w={r.Width}, h={r.Height} on full extents "
-            + $"w={screen.X}, h={screen.Y}");
+        if (RevertLeft)
+            _panel.SetLeft(-r.X / scale);
+        if (RevertRight)
+            _panel.SetRight(-(screen.X - r.X - r.Width) / scale);
+        if (RevertTop)
+            _panel.SetTop(-(screen.Y - r.Y - r.Height) / scale);
+        if (RevertBottom)
+            _panel.SetBottom(-r.Y / scale);
+        Log.Debug(
+            $"New safe area reverter applied to {Object.Name}: x={r.X}, y={r.Y}, w={r.Width}, h={r.Height} on full extents "
+                + $"w={screen.X}, h={screen.Y}"
+        );
     }
 }

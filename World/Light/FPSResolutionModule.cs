@@ -23,6 +23,7 @@ public sealed class FPSResolutionModule : Component
     public int LastFrameCounter { get; set; }
     public float Rndscale { get; set; } = 1;
     public bool ForceUpdateRndScale { get; private set; }
+
     /// <summary>Called each second with the frames of that second.</summary>
     public Action<int>? Counted { get; set; }
 
@@ -30,7 +31,8 @@ public sealed class FPSResolutionModule : Component
 
     protected override void Update()
     {
-        if (ComputeDynamicRenderScale) FrameCounter++;
+        if (ComputeDynamicRenderScale)
+            FrameCounter++;
     }
 
     public void Start_Controlled()
@@ -42,14 +44,16 @@ public sealed class FPSResolutionModule : Component
 
     public void ComputeDestinationResolutionMaxRenderScale()
     {
-        if (UseDestinationResolution) Limit(Math.Clamp(DestinationHeightResolution / Host.Get<Application>().Size.Y, .1f, 1));
+        if (UseDestinationResolution)
+            Limit(Math.Clamp(DestinationHeightResolution / Host.Get<Application>().Size.Y, .1f, 1));
     }
 
     /// <summary>-1 stands for the lines of the screen.</summary>
     public void SetDestinationResolutionByUser(float resolution)
     {
         UseDestinationResolution = resolution != -1;
-        if (!UseDestinationResolution) Limit(1);
+        if (!UseDestinationResolution)
+            Limit(1);
         else
         {
             DestinationHeightResolution = resolution;
@@ -64,13 +68,15 @@ public sealed class FPSResolutionModule : Component
     {
         RenderScaleInterval = (MathF.Min(RenderScaleInterval.X, most), most);
         Rndscale = most;
-        if (PipelineSettings != null) PipelineSettings.RenderScale = most;
+        if (PipelineSettings != null)
+            PipelineSettings.RenderScale = most;
     }
 
     private IEnumerator<Wait> CountFrames()
     {
-        for (int i = 0; i < WarmUp; i++) yield return Wait.Real(1);
-        FrameCounter = 0;                                                    // a place that has just been built says nothing about its pace
+        for (int i = 0; i < WarmUp; i++)
+            yield return Wait.Real(1);
+        FrameCounter = 0; // a place that has just been built says nothing about its pace
         while (true)
         {
             yield return Wait.Real(1);
@@ -86,8 +92,17 @@ public sealed class FPSResolutionModule : Component
             ForceUpdateRndScale = false;
             if (PipelineSettings != null && UseDynamicRenderScale)
             {
-                int enough = Host.Get<Application>().TargetFrameRate switch { 60 => 30, 30 => 25, 20 => 15, _ => -1 };
-                float step = enough < 0 ? 0 : FrameCounter >= enough ? .1f : -.1f;
+                int enough = Host.Get<Application>().TargetFrameRate switch
+                {
+                    60 => 30,
+                    30 => 25,
+                    20 => 15,
+                    _ => -1,
+                };
+                float step =
+                    enough < 0 ? 0
+                    : FrameCounter >= enough ? .1f
+                    : -.1f;
                 PipelineSettings.RenderScale = Rndscale = Math.Clamp(Rndscale + step, RenderScaleInterval.X, RenderScaleInterval.Y);
             }
             LastFrameCounter = FrameCounter;

@@ -30,10 +30,13 @@ public abstract partial class UnlitController : Component
     public bool DevMode { get; set; }
     public bool CampMode { get; set; }
     public bool CharacterSelectorMode { get; set; }
+
     /// <summary>Nothing is looked for in the scene.</summary>
     public bool LockReferences { get; set; }
+
     /// <summary>What the light system makes use of stays as the scene has set it.</summary>
     public bool CustomMode { get; set; }
+
     /// <summary>What content may change for a single location.</summary>
     [AssetType(AssetTypeEnum.UnlitPerLevel)]
     public UnlitControllerExposedLevelParameters ExposedLevelParameters => field ??= new(this);
@@ -72,8 +75,10 @@ public abstract partial class UnlitController : Component
             UnlitSystem ??= Host.Root.GetBelow<UnlitLightSystem>(inactive: true)!;
             ScreenResolutionModule ??= Host.Root.GetBelow<FPSResolutionModule>(inactive: true);
         }
-        if (IsLit) UnlitSystem.Controller = this;
-        else Host.Log.Error("Cannot Set Unlit Controller Reference");
+        if (IsLit)
+            UnlitSystem.Controller = this;
+        else
+            Host.Log.Error("Cannot Set Unlit Controller Reference");
     }
 
     /// <summary>Everything is made use of. Only a game that has to keep pace draws coarser pictures: pictures and tests don't.</summary>
@@ -85,16 +90,19 @@ public abstract partial class UnlitController : Component
             light.UseDynamicShadows = light.UseStaticLighting = light.UseFogOfWar = light.UseFxAmbientBackground = true;
             Vision.FogOfWarLevelOfDetail = 0;
         }
-        if (ScreenResolutionModule is not { } pace) return;
+        if (ScreenResolutionModule is not { } pace)
+            return;
         pace.ComputeDynamicRenderScale = pace.UseDynamicRenderScale = Host.Get<Application>().KeepsPace;
         pace.RenderScaleInterval = (.7f, 1);
     }
 
     protected override void OnStart()
     {
-        if (!AutoStart) return;
+        if (!AutoStart)
+            return;
         Init();
-        if (IsLit) UnlitSystem.UseFogOfWar = DevMode || CampMode || CharacterSelectorMode;
+        if (IsLit)
+            UnlitSystem.UseFogOfWar = DevMode || CampMode || CharacterSelectorMode;
         StartSequence();
     }
 
@@ -108,6 +116,7 @@ public abstract partial class UnlitController : Component
 
     /// <summary>Everything anew, from its values.</summary>
     public void StartSequence() => UnlitSystem?.Runtime_ForceUpdate_Parameters();
+
     public void UpdateSequence() => StartSequence();
 
     // ---- presets
@@ -118,14 +127,16 @@ public abstract partial class UnlitController : Component
     /// <summary>A number that no preset has changes nothing.</summary>
     public void SetLevel_MoodPreset(int presetId)
     {
-        if (presetId < 0 || presetId >= PresetList.Count) return;
+        if (presetId < 0 || presetId >= PresetList.Count)
+            return;
         UnlitSystem.PresetManager.Load(presetId, UnlitSystem);
         UnlitSystem.Runtime_ForceUpdate_Parameters();
     }
 
     public void Set_ArtPass_JsonData(string jsonData)
     {
-        if (IsLit && UnlitSystem.PresetManager.Load_JSON_To_ULS(jsonData, UnlitSystem)) UnlitSystem.Runtime_ForceUpdate_Parameters();
+        if (IsLit && UnlitSystem.PresetManager.Load_JSON_To_ULS(jsonData, UnlitSystem))
+            UnlitSystem.Runtime_ForceUpdate_Parameters();
     }
 
     public string Get_ArtPass_JsonData() => IsLit ? UnlitSystem.PresetManager.Save_ULS_To_JSON(UnlitSystem) : "";
@@ -134,7 +145,8 @@ public abstract partial class UnlitController : Component
 
     public void SetLevel_UVWSpace(Vector3 dimension, Vector3 position, Vector3 pivot)
     {
-        if (!IsLit) return;
+        if (!IsLit)
+            return;
         UnlitSystem.UvwParams.SetUVWDimensionPosition(dimension, position, pivot);
         Refresh(UnlitSystem.UvwParams);
         UnlitSystem.TopHeightMapLayersParams.IDirty = UnlitSystem.FxFogOfWarParams.IDirty = true;
@@ -142,7 +154,8 @@ public abstract partial class UnlitController : Component
 
     public void SetLevel_UVSpace(Vector3 dimension, Vector3 position, Vector2 pivot)
     {
-        if (!IsLit) return;
+        if (!IsLit)
+            return;
         UnlitSystem.UvParams.SetUVDimensionPosition(dimension, position, pivot);
         Refresh(UnlitSystem.UvParams);
         UpdateFXAmbientBackground_and_WaterBorders();
@@ -153,25 +166,33 @@ public abstract partial class UnlitController : Component
     /// <summary>The shadow map goes with the camera where a place is larger than the map.</summary>
     public void SetShadowProjector_FollowTargetTransform(Transform target, bool constantUpdate)
     {
-        if (!IsLit) return;
+        if (!IsLit)
+            return;
         var proximity = UnlitSystem.WorldCameraProximityParams;
         (proximity.WorldCameraTransform, proximity.ConstantUpdate) = (target, constantUpdate);
         proximity.Process_Proximity();
     }
 
     public Vector3 GetMainLightDirection() => IsLit ? Light.Direction : default;
+
     public void SetTargetFramerate(int framerate) => Host.Get<Application>().TargetFrameRate = framerate;
+
     public void SetRenderResolution(float heightResolution) => ScreenResolutionModule?.SetDestinationResolutionByUser(heightResolution);
+
     public void SetRenderScale(float renderScale)
     {
-        if (ScreenResolutionModule?.PipelineSettings is { } camera) camera.RenderScale = renderScale;
+        if (ScreenResolutionModule?.PipelineSettings is { } camera)
+            camera.RenderScale = renderScale;
     }
 
     // ---- what is drawn from above: anew in one of the next frames
 
     public void UpdateStaticLights() => Known.TopHeightMapLayersParams.IDirty = IsLit;
+
     public void UpdateFXAmbientBackground_and_WaterBorders() => Air.IDirty = IsLit;
+
     public void UpdateFogOfWar() => Vision.IDirty = IsLit;
+
     public void DBG_SetDirtyAll()
     {
         UpdateStaticLights();
@@ -188,22 +209,28 @@ public abstract partial class UnlitController : Component
     }
 
     public void ShowFOW(int id) => Change(h => h.Vision_Show(id));
+
     public void HideFOW(int id) => Change(h => h.Vision_Hide(id));
+
     public void RemoveFOW(int id) => Change(h => h.Vision_Remove(id));
+
     public void RemoveAll_FOW() => Change(static h => h.Vision_ClearAll());
+
     public bool CheckFOW_IfExist(int id) => Known.FOWHandler.Vision_CheckIfExist(id);
 
     /// <summary>What shines by itself is not seen in the mist either, unless the place says so.</summary>
     public void FOW_ComputeInvisibleTiles()
     {
-        if (!IsLit) return;
+        if (!IsLit)
+            return;
         UnlitSystem.FOWHandler.Compute_HiddenPositionList(Vision.InvertR, Vision.InvertG);
         Host.Get<MistyCells>().Set(Air.IgnoreFOW || !UnlitSystem.UseFogOfWar ? [] : UnlitSystem.FOWHandler.InvisibleTilesCollection);
     }
 
     private void Change(Action<WorldFogOfWarHandler> change)
     {
-        if (!IsLit) return;
+        if (!IsLit)
+            return;
         change(UnlitSystem.FOWHandler);
         FOW_ComputeInvisibleTiles();
         UpdateFogOfWar();
@@ -222,11 +249,17 @@ public abstract partial class UnlitController : Component
     }
 
     public void FOW_SetTintBlur(float blurValue) => SetVision(ref Vision.RBlur, blurValue * .1f);
+
     public void FOW_SetFadeBlur(float blurValue) => SetVision(ref Vision.GBlur, blurValue * .1f);
+
     public void FOW_SetDepthRange(float depthRange) => Set(Air, ref Air.DepthRange, depthRange);
+
     public void FOW_Tint_Invert(bool state) => SetVision(ref Vision.InvertR, !state);
+
     public void FOW_Fade_Invert(bool state) => SetVision(ref Vision.InvertG, !state);
+
     public bool Get_FOW_State() => IsLit && UnlitSystem.UseFogOfWar;
+
     public void Set_FOW_State(bool state) => SetVision(ref Known.UseFogOfWar, state);
 
     private void SetVision<T>(ref T field, T value)

@@ -10,6 +10,7 @@ namespace Quarrymoor.World.Light;
 internal sealed class CurrentLight : IHostPart
 {
     public UnlitLightSystem? System { get; set; }
+
     public void Attach(Host host) { }
 }
 
@@ -19,11 +20,17 @@ internal sealed class CurrentLight : IHostPart
 /// </summary>
 public sealed class UnlitLightSystem : Component
 {
-    private int _sinceProximity, _lights = -1;
+    private int _sinceProximity,
+        _lights = -1;
 
-    public bool UseDynamicShadows = true, UseStaticLighting = true, UseFogOfWar = true, UseFxAmbientBackground = true;
+    public bool UseDynamicShadows = true,
+        UseStaticLighting = true,
+        UseFogOfWar = true,
+        UseFxAmbientBackground = true;
+
     /// <summary>The whole set-up has run; before it there is nothing to refresh.</summary>
     public bool IsReadyToUse { get; private set; }
+
     /// <summary>The one that everybody else speaks to.</summary>
     public UnlitController? Controller { get; internal set; }
 
@@ -46,12 +53,21 @@ public sealed class UnlitLightSystem : Component
     public readonly ShadowCasterParameters ShadowCasterParams = new();
     public readonly WorldPaletteParameters WorldPaletteParams = new();
     public readonly WorldWaterParameters WorldWaterParams = new("_GW", "Water"),
-        WorldLavaParams = new("_GWL", "Lava") { WorldScale = 7, TimeScale = .18f, ReflectionValue = 1.5f, RampMultiply = 1,
-        GroundPush = -4 };
-    public readonly WorldWaterFoamParameters WorldWaterFoamParams = new("_GWF_"), WorldLavaFoamParams = new("_GWLF_") { FoamMultiply = 0 };
+        WorldLavaParams =
+            new("_GWL", "Lava")
+            {
+                WorldScale = 7,
+                TimeScale = .18f,
+                ReflectionValue = 1.5f,
+                RampMultiply = 1,
+                GroundPush = -4,
+            };
+    public readonly WorldWaterFoamParameters WorldWaterFoamParams = new("_GWF_"),
+        WorldLavaFoamParams = new("_GWLF_") { FoamMultiply = 0 };
     public readonly WorldFogParameters WorldFogParams = new();
     public readonly WorldWindOffsetParameters WorldWindOffsetParams = new();
     public readonly WorldTerrainAtlasParameters WorldTerrainAtlasParams = new();
+
     /// <summary>What our picture has besides: clouds, contrast, dark corners.</summary>
     public readonly PictureParameters PictureParams = new();
     private readonly LightBlock[] _blocks;
@@ -60,14 +76,31 @@ public sealed class UnlitLightSystem : Component
     {
         _blocks =
         [
-            UvwParams, UvParams, MainLightParams, MainShadowProjectionParams, WorldFogParams, FxAmbientBackgroundParams,
-            WorldWaterParams, WorldWaterFoamParams, WorldLavaParams, WorldLavaFoamParams, WorldWindOffsetParams, CommonParams,
-                WorldPaletteParams,
-            FxPlayerLightParams, FxOutlineParams, FxMeshEdgeParams, ShadowCasterParams, WorldCameraProximityParams,
-                TopHeightMapLayersParams,
-            FxFogOfWarParams, WorldTerrainAtlasParams, PictureParams,
+            UvwParams,
+            UvParams,
+            MainLightParams,
+            MainShadowProjectionParams,
+            WorldFogParams,
+            FxAmbientBackgroundParams,
+            WorldWaterParams,
+            WorldWaterFoamParams,
+            WorldLavaParams,
+            WorldLavaFoamParams,
+            WorldWindOffsetParams,
+            CommonParams,
+            WorldPaletteParams,
+            FxPlayerLightParams,
+            FxOutlineParams,
+            FxMeshEdgeParams,
+            ShadowCasterParams,
+            WorldCameraProximityParams,
+            TopHeightMapLayersParams,
+            FxFogOfWarParams,
+            WorldTerrainAtlasParams,
+            PictureParams,
         ];
-        foreach (var block in _blocks) block.BaseSystem = this;
+        foreach (var block in _blocks)
+            block.BaseSystem = this;
     }
 
     /// <summary>
@@ -90,14 +123,18 @@ public sealed class UnlitLightSystem : Component
     /// <summary>Only the values and their ramps, not what is drawn from above.</summary>
     public void Runtime_Update_Parameters_Mood()
     {
-        foreach (var block in _blocks) block.ProcessParameters();
-        foreach (var block in _blocks) block.GenerateRamps();
-        foreach (var block in _blocks) block.ProcessGlobals();
+        foreach (var block in _blocks)
+            block.ProcessParameters();
+        foreach (var block in _blocks)
+            block.GenerateRamps();
+        foreach (var block in _blocks)
+            block.ProcessGlobals();
     }
 
     protected override void LateUpdate()
     {
-        if (!IsReadyToUse || !IsCurrent) return;
+        if (!IsReadyToUse || !IsCurrent)
+            return;
         if (MainShadowProjectionParams.ConstantUpdate)
         {
             MainLightParams.Process_ControllParameters_Legacy(Host.Clock.Delta);
@@ -113,9 +150,12 @@ public sealed class UnlitLightSystem : Component
         }
         var lights = Host.Get<FakeLights>();
         TopHeightMapLayersParams.IDirty |= UseStaticLighting && (_lights != lights.Version || lights.HaveMoved());
-        if (FxFogOfWarParams.IDirty) Call_OneShot_FogOfWar();
-        else if (TopHeightMapLayersParams.IDirty) Call_OneShot_FlHeightMap();
-        else if (FxAmbientBackgroundParams.IDirty) Call_OneShot_FxAmbientBackground();
+        if (FxFogOfWarParams.IDirty)
+            Call_OneShot_FogOfWar();
+        else if (TopHeightMapLayersParams.IDirty)
+            Call_OneShot_FlHeightMap();
+        else if (FxAmbientBackgroundParams.IDirty)
+            Call_OneShot_FxAmbientBackground();
     }
 
     // ---- single things, at once
@@ -130,6 +170,7 @@ public sealed class UnlitLightSystem : Component
     }
 
     public void Call_OneShot_FogOfWar() => FxFogOfWarParams.Draw();
+
     public void Call_OneShot_FxAmbientBackground() => FxAmbientBackgroundParams.Draw();
 
     public void Call_OneShot_FlHeightMap()
@@ -137,7 +178,8 @@ public sealed class UnlitLightSystem : Component
         TopHeightMapLayersParams.IDirty = false;
         var lights = Host.Get<FakeLights>();
         _lights = UseStaticLighting ? lights.Version : -1;
-        if (UseStaticLighting) TopHeightMapLayersParams.RenderAtlas();
+        if (UseStaticLighting)
+            TopHeightMapLayersParams.RenderAtlas();
         TopHeightMapLayersParams.ProcessGlobals();
         Host.Get<Globals>().Switch("STATIC_LIGHTS", UseStaticLighting && lights.All.Count > 0);
     }
@@ -154,13 +196,15 @@ public sealed class UnlitLightSystem : Component
     /// <summary>Whoever was away finds the values of others.</summary>
     protected override void OnEnable()
     {
-        if (IsReadyToUse) Runtime_ForceUpdate_Parameters();
+        if (IsReadyToUse)
+            Runtime_ForceUpdate_Parameters();
     }
 
     /// <summary>The next place may be lit before this one has gone.</summary>
     protected override void OnDisable()
     {
-        if (!IsCurrent) return;
+        if (!IsCurrent)
+            return;
         var globals = Host.Get<Globals>();
         globals.Set("_GFLStaticMultiply", 0);
         globals.Set("_GFLMultiply_0", 0);

@@ -10,8 +10,10 @@ public interface IMapPlace
 {
     /// <summary>Changes with the shape of the window.</summary>
     bool IsTall { get; }
+
     /// <summary>Where on the way the camera stands.</summary>
     float LooksAt { get; set; }
+
     /// <param name="place">how far along the way, and how far beside it: 0 is the nearer row, 1 the farther one</param>
     Vector3 PointAt(Vector2 place);
 }
@@ -21,6 +23,7 @@ public interface IMapIsland
 {
     /// <summary>The player was there last.</summary>
     bool HasPlayer { get; set; }
+
     /// <summary>Where its name hangs, in the world.</summary>
     Vector3 Sign { get; }
 }
@@ -37,7 +40,12 @@ public static class MapAddresses
 {
     /// <summary>With the asset of an island.</summary>
     public const string Islands = "Game/Map/Islands/";
-    public const string Camp = Islands + "camp", Bank = "Game/Map/Bank", Shield = "Game/Map/ActShield", PathPoint = "Game/Map/PathPoint",
-        Mist = "Game/Map/Mist", Glitter = "Game/Map/Glitter", HighlightMainQuest = "Game/Map/HighlightMainQuest",
+    public const string Camp = Islands + "camp",
+        Bank = "Game/Map/Bank",
+        Shield = "Game/Map/ActShield",
+        PathPoint = "Game/Map/PathPoint",
+        Mist = "Game/Map/Mist",
+        Glitter = "Game/Map/Glitter",
+        HighlightMainQuest = "Game/Map/HighlightMainQuest",
         HighlightSideQuest = "Game/Map/HighlightSideQuest";
 }

@@ -10,7 +10,11 @@ namespace Quarrymoor.World.Markers;
 /// </summary>
 public sealed class MarkerManager
 {
-    public enum MarkerLayer { TOP, BOTTOM }
+    public enum MarkerLayer
+    {
+        TOP,
+        BOTTOM,
+    }
 
     private readonly List<MarkerBaseBehaviour> _markers = [];
 
@@ -36,7 +40,8 @@ public sealed class MarkerManager
         return marker;
     }
 
-    private T Create<T>(MarkerLayer layer) where T : MarkerBaseBehaviour
+    private T Create<T>(MarkerLayer layer)
+        where T : MarkerBaseBehaviour
     {
         var marker = Behaviour(layer).CreateMarker<T>();
         marker.SetMarkerlayer(layer);
@@ -51,7 +56,8 @@ public sealed class MarkerManager
     }
 
     /// <summary>The living ones of that kind, the oldest first.</summary>
-    public List<T> GetMarkers<T>() where T : MarkerBaseBehaviour
+    public List<T> GetMarkers<T>()
+        where T : MarkerBaseBehaviour
     {
         _markers.RemoveAll(m => !m.Alive());
         return [.. _markers.OfType<T>()];
@@ -59,7 +65,8 @@ public sealed class MarkerManager
 
     public void SetActive(bool value)
     {
-        foreach (var layer in ActiveBehaviours.Values) layer.Object.Active = value;
+        foreach (var layer in ActiveBehaviours.Values)
+            layer.Object.Active = value;
     }
 
     private MarkerManagerBehaviour Behaviour(MarkerLayer layer) =>

@@ -25,9 +25,11 @@ public sealed class MarkerManagerBehaviour : ThornEngineBehavior<PresentationCon
     }
 
     protected override void OnEnable() => Host.On(Phase.Layout, UpdateMarkers);
+
     protected override void OnDisable() => Host.Off(Phase.Layout, UpdateMarkers);
 
-    internal T CreateMarker<T>() where T : MarkerBaseBehaviour
+    internal T CreateMarker<T>()
+        where T : MarkerBaseBehaviour
     {
         var template = _markerTemplates.Find(t => typeof(T).IsAssignableFrom(t.Main))
             ?? throw new InvalidOperationException($"There is no template for {typeof(T).Name} in {MarkerTemplatesResourcePath}.");
@@ -39,25 +41,31 @@ public sealed class MarkerManagerBehaviour : ThornEngineBehavior<PresentationCon
 
     internal void DestroyMarker(MarkerBaseBehaviour marker)
     {
-        if (_mapMarkerInstances.Remove(marker)) marker.Object.Destroy();
+        if (_mapMarkerInstances.Remove(marker))
+            marker.Object.Destroy();
     }
 
     private void UpdateMarkers()
     {
         bool takesTaps = !Context.InputManager.IsFilteredAwayFrom(MainHitTester.Object);
-        if (MainHitTester.HitTest != takesTaps) MainHitTester.HitTest = takesTaps;
+        if (MainHitTester.HitTest != takesTaps)
+            MainHitTester.HitTest = takesTaps;
         _activeCamera = Host.Get<Cameras>().Main ?? _activeCamera;
         _mapMarkerInstances.RemoveAll(static m => !m.Alive());
-        for (int i = 0; i < _mapMarkerInstances.Count; i++) UpdateMarker(_mapMarkerInstances[i]);
-        if (!_shouldSortMarkers) return;
+        for (int i = 0; i < _mapMarkerInstances.Count; i++)
+            UpdateMarker(_mapMarkerInstances[i]);
+        if (!_shouldSortMarkers)
+            return;
         _shouldSortMarkers = false;
         SortMarkers();
     }
 
     private void UpdateMarker(MarkerBaseBehaviour marker)
     {
-        if (marker.GetOwnerGO() is { } owner && owner.ActiveInTree != marker.Object.Active) marker.Object.Active = owner.ActiveInTree;
-        if (!marker.Object.Active || !_activeCamera.Alive()) return;
+        if (marker.GetOwnerGO() is { } owner && owner.ActiveInTree != marker.Object.Active)
+            marker.Object.Active = owner.ActiveInTree;
+        if (!marker.Object.Active || !_activeCamera.Alive())
+            return;
         marker.Transform.Position = marker.GetIsWorldPosition() ? OnScreen(marker.GetOwnerPosition()) : marker.GetOwnerPosition();
     }
 

@@ -9,17 +9,21 @@ namespace Quarrymoor.World.Markers;
 /// <summary>A word that rises from something and is gone: what was just paid.</summary>
 public sealed class TextMarkerBehaviour : MarkerBaseBehaviour
 {
-    private const float DURATION = .5f, TO_POSITION = 150, Height = 44;
+    private const float DURATION = .5f,
+        TO_POSITION = 150,
+        Height = 44;
 
     public static readonly Template<TextMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/Text", root =>
     {
         var marker = root.Add<TextMarkerBehaviour>();
-        new UiBuilder(root).Piece("card", Place.Center(0, Height), card =>
-        {
-            marker.Container = card.Object.Get<Image>()!.Rect;
-            marker.Icon = card.Part<Image>("Icon", Place.Left(8, 32, 32), i => (i.KeepAspect, i.Catches) = (true, false));
-            marker.Text = card.Label("", Styles.Number, Place.Fill(44, 0, 12, 1));
-        }).Catches = false;
+        new UiBuilder(root)
+            .Piece("card", Place.Center(0, Height), card =>
+            {
+                marker.Container = card.Object.Get<Image>()!.Rect;
+                marker.Icon = card.Part<Image>("Icon", Place.Left(8, 32, 32), i => (i.KeepAspect, i.Catches) = (true, false));
+                marker.Text = card.Label("", Styles.Number, Place.Fill(44, 0, 12, 1));
+            })
+            .Catches = false;
         return marker;
     });
 

@@ -8,7 +8,10 @@ namespace Quarrymoor.World.Markers;
 /// <summary>A signpost over an open way out: seen from afar, and a tap on it goes there.</summary>
 public sealed class WayOutMarkerBehaviour : MarkerBaseBehaviour
 {
-    private const float Size = 76, Hop = 10, HopTime = 1.4f;
+    private const float Size = 76,
+        Hop = 10,
+        HopTime = 1.4f;
+
     /// <summary>They lie across a tall window.</summary>
     private const float UnderTheQuests = 290;
 
@@ -16,16 +19,19 @@ public sealed class WayOutMarkerBehaviour : MarkerBaseBehaviour
     {
         var marker = root.Add<WayOutMarkerBehaviour>();
         // what catches the finger stands still: else the sign might hop into a tap, or out of it
-        new UiBuilder(root).Part<Image>("Area", Place.Center(Size, Size + Hop, 0, Hop / 2), static i => i.Alpha = 0).Object.With(area =>
-        {
-            var token = area.Token("", "icons/signpost", Place.Bottom(0, Size, Size), static () => { }, hasName: false);
-            marker._token = token.Rect;
-            area.Object.Add<Button>(b =>
-                (b.Face, b.Content, b.Looks, b.Sound, b.Bounces) = (token.Face, token.Content, token.Looks, token.Sound, true))
-                .SetClick(() => marker.Tapped?.Invoke());
-            area.Object.Add<InSight>(static i => (i.Counters, i.IsUnderName) = ((6, UnderTheQuests), true));
-            token.Destroy();
-        });
+        new UiBuilder(root)
+            .Part<Image>("Area", Place.Center(Size, Size + Hop, 0, Hop / 2), static i => i.Alpha = 0)
+            .Object.With(area =>
+            {
+                var token = area.Token("", "icons/signpost", Place.Bottom(0, Size, Size), static () => { }, hasName: false);
+                marker._token = token.Rect;
+                area.Object.Add<Button>(b =>
+                        (b.Face, b.Content, b.Looks, b.Sound, b.Bounces) = (token.Face, token.Content, token.Looks, token.Sound, true)
+                    )
+                    .SetClick(() => marker.Tapped?.Invoke());
+                area.Object.Add<InSight>(static i => (i.Counters, i.IsUnderName) = ((6, UnderTheQuests), true));
+                token.Destroy();
+            });
         return marker;
     });
 

@@ -8,10 +8,15 @@ namespace Quarrymoor.World.Pet;
 public sealed record SearchedLocation(bool IsSomethingLeft, IReadOnlyList<(TileSessionData Entrance, LocationId Target)> WaysOut)
 {
     public static SearchedLocation Of(IReadOnlyLocationModel location) =>
-        new(location.GetAvailableIncludedInProgressTileSessionData().Count > 0,
-            [.. from entrance in location.GetActiveEntrancesTileSessionData()
-            let target = location.LocationDefinitions!.GetLocationTileDefinition(entrance.TileDefinitionId)?.TargetLocationId
-            where target is not null select (entrance, target)]);
+        new(
+            location.GetAvailableIncludedInProgressTileSessionData().Count > 0,
+            [
+                .. from entrance in location.GetActiveEntrancesTileSessionData()
+                let target = location.LocationDefinitions!.GetLocationTileDefinition(entrance.TileDefinitionId)?.TargetLocationId
+                where target is not null
+                select (entrance, target),
+            ]
+        );
 }
 
 /// <summary>
@@ -25,12 +30,14 @@ public sealed class EntrancesToTiles(Func<LocationId, Task<SearchedLocation?>> l
 
     public async Task<List<TileSessionData>> Find(LocationId startId, SearchedLocation start)
     {
-        if (start.WaysOut.Select(static w => w.Target).Distinct().Count() <= 1) return [.. start.WaysOut.Select(static w => w.Entrance)];
+        if (start.WaysOut.Select(static w => w.Target).Distinct().Count() <= 1)
+            return [.. start.WaysOut.Select(static w => w.Entrance)];
         var isSomethingLeft = new Dictionary<LocationId, bool> { [startId] = false };
         var frontier = new List<(SearchedLocation Location, TileSessionData? Via)> { (start, null) };
         for (int level = 0; level < MostLocationsAway && frontier.Count > 0; level++)
         {
-            if (frontier is [(_, { } onlyWay)]) return [onlyWay];
+            if (frontier is [(_, { } onlyWay)])
+                return [onlyWay];
             var next = new List<(SearchedLocation, TileSessionData?)>();
             foreach (var (location, via) in frontier)
             {
@@ -41,11 +48,14 @@ public sealed class EntrancesToTiles(Func<LocationId, Task<SearchedLocation?>> l
                     {
                         var there = await look(target);
                         isSomethingLeft[target] = there?.IsSomethingLeft ?? true;
-                        if (there is { IsSomethingLeft: false }) next.Add((there, via ?? entrance));
+                        if (there is { IsSomethingLeft: false })
+                            next.Add((there, via ?? entrance));
                     }
-                    if (isSomethingLeft[target]) found.Add(via ?? entrance);
+                    if (isSomethingLeft[target])
+                        found.Add(via ?? entrance);
                 }
-                if (found.Count > 0) return found;
+                if (found.Count > 0)
+                    return found;
             }
             frontier = next;
         }

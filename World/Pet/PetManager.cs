@@ -22,24 +22,35 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
     private readonly List<TileSessionData> _discoverableTilesInLocation = [];
     private TileSessionData? _closestTile;
     private int _discoverableTilesTotal;
-    private bool _isPetActivated, _isPetHidden, _isLastTileFinderEnabled, _isLastTileFinderActive;
+    private bool _isPetActivated,
+        _isPetHidden,
+        _isLastTileFinderEnabled,
+        _isLastTileFinderActive;
     private IReadOnlyLocationModel? _currentLocationModel;
     private MapIslandId? _currentMapIslandId;
     private PlayerGhostFollower? _playerGhostFollower;
+
     /// <summary>There exactly while it looks in other locations.</summary>
     private CancellationTokenSource? _entrancesSearchCancellationTokenSource;
     private event Action? LtfStateChangedEvent;
 
     public PetManagerBehaviour? ActiveBehaviour { get; private set; }
+
     public bool IsLastTileFinderActive() => _isLastTileFinderActive;
+
     public bool IsLastTileFinderEnabled() => _isLastTileFinderEnabled;
+
     public bool IsSearchingForTiles() => _entrancesSearchCancellationTokenSource != null;
+
     public IMapIslandDataReadOnly? GetMapIslandData() =>
         _currentMapIslandId is { } island ? context.GameModelContext.MapModelReadOnly.GetMapIslandReadOnlyData(island) : null;
+
     public SceneObject? GetPetSceneObject => _playerGhostFollower?.Object;
 
     public void AddLtsStateChangedListener(Action listener) => LtfStateChangedEvent += listener;
+
     public void RemoveLtsStateChangedListener(Action listener) => LtfStateChangedEvent -= listener;
+
     public void SendLtsStateChangedEvent() => LtfStateChangedEvent?.Invoke();
 
     public void Init(PresentationContext _)
@@ -66,14 +77,19 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
     }
 
     private void OnPetActivated(PetModel.PetActivatedEvent _) => ActivatePet();
+
     private void OnSkinChanged(PetModel.PetActiveSkinChangedEvent _) => ActiveBehaviour?.UpdatePetSkin();
+
     private void OnLocationInitialized(LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent _) => ActivatePet();
+
     private void OnLocationAboutToBeCreated(LocationModel.LocationModelIsAboutToBeCreatedEvent _) => DeactivatePet();
+
     private void OnActivationsChanged(PetModel.LtfActivationsChangedEvent _) => RefreshLocation();
 
     private void OnTileChanged(LocationModel.LocationModelTileChangedEvent e)
     {
-        if (!_isPetActivated || e.Tile is not ({ IsDestroyed: true } or { IsOpened: true })) return;
+        if (!_isPetActivated || e.Tile is not ({ IsDestroyed: true } or { IsOpened: true }))
+            return;
         RefreshTiles();
         SendLtsStateChangedEvent();
     }
@@ -85,12 +101,14 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
     /// <summary>The next scene may have registered already.</summary>
     public void UnregisterBehaviour(PetManagerBehaviour behaviour)
     {
-        if (ActiveBehaviour != behaviour) return;
+        if (ActiveBehaviour != behaviour)
+            return;
         (ActiveBehaviour, _playerGhostFollower) = (null, null);
         DeactivatePet();
     }
 
     public void HidePet() => SetHidden(true);
+
     public void ShowPet() => SetHidden(false);
 
     private void SetHidden(bool isHidden)
@@ -111,7 +129,8 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
         var location = model.GetCurrentLocation();
         var island = location == null ? null : model.MapModelReadOnly.GetMapIslandIdByLocationId(location.LocationDefinitionId);
         _discoverableTilesInLocation.Clear();
-        if (island == null || model.GetLocationType(location!.LocationDefinitionId) != LocationType.NORMAL) DeactivatePet();
+        if (island == null || model.GetLocationType(location!.LocationDefinitionId) != LocationType.NORMAL)
+            DeactivatePet();
         else
         {
             (_currentLocationModel, _currentMapIslandId) = (location, island);
@@ -131,7 +150,8 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
 
     private void RefreshLocation()
     {
-        if (!_isPetActivated || _currentLocationModel == null || Player is not { } player || ActiveBehaviour == null) return;
+        if (!_isPetActivated || _currentLocationModel == null || Player is not { } player || ActiveBehaviour == null)
+            return;
         CountTiles();
         if (_playerGhostFollower == null)
         {
@@ -140,13 +160,14 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
             StayOnTheGround(player.Object.Transform.Position);
             _playerGhostFollower.Transform.Position += _playerGhostFollower.BesidePlayer;
         }
-        if (_discoverableTilesTotal < 1) DisableLastTileFinder();
-        else EnableLastTileFinder();
+        if (_discoverableTilesTotal < 1)
+            DisableLastTileFinder();
+        else
+            EnableLastTileFinder();
         SendLtsStateChangedEvent();
     }
 
-    private LocationActorBehaviour? Player =>
-        _currentLocationModel?.LocationPresentationModel.GetPlayerActor() as LocationActorBehaviour;
+    private LocationActorBehaviour? Player => _currentLocationModel?.LocationPresentationModel.GetPlayerActor() as LocationActorBehaviour;
 
     private void CountTiles() =>
         _discoverableTilesTotal = GetMapIslandData() is { } island ? island.TotalProgress - island.CurrentProgress : 0;
@@ -156,8 +177,10 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
     public void EnableLastTileFinder()
     {
         _isLastTileFinderEnabled = true;
-        if (GetMapIslandData()?.IsLtfActivated == true) ActivateLastTileFinder();
-        else DeactivateLastTileFinder();
+        if (GetMapIslandData()?.IsLtfActivated == true)
+            ActivateLastTileFinder();
+        else
+            DeactivateLastTileFinder();
     }
 
     public void DisableLastTileFinder()
@@ -168,7 +191,8 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
 
     public void ActivateLastTileFinder()
     {
-        if (_isLastTileFinderActive) return;
+        if (_isLastTileFinderActive)
+            return;
         (_isLastTileFinderActive, _closestTile) = (true, null);
         _playerGhostFollower?.ActivateLtf();
         RefreshTiles();
@@ -177,7 +201,8 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
 
     public void DeactivateLastTileFinder()
     {
-        if (!_isLastTileFinderActive) return;
+        if (!_isLastTileFinderActive)
+            return;
         _isLastTileFinderActive = false;
         CancelSearch();
         _playerGhostFollower?.DeactivateLtf();
@@ -187,16 +212,20 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
 
     private void RefreshTiles()
     {
-        if (_currentLocationModel == null) return;
+        if (_currentLocationModel == null)
+            return;
         _discoverableTilesInLocation.Clear();
         _discoverableTilesInLocation.AddRange(_currentLocationModel.GetAvailableIncludedInProgressTileSessionData());
         CountTiles();
         if (_discoverableTilesInLocation.Count == 0)
         {
-            if (_discoverableTilesTotal < 1) RefreshLocation();
-            else if (_isLastTileFinderActive) SearchForTilesInNeighbourLocations(_currentLocationModel).Forget();
+            if (_discoverableTilesTotal < 1)
+                RefreshLocation();
+            else if (_isLastTileFinderActive)
+                SearchForTilesInNeighbourLocations(_currentLocationModel).Forget();
         }
-        else CancelSearch();
+        else
+            CancelSearch();
         RefreshClosestTile();
     }
 
@@ -207,21 +236,30 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
         _playerGhostFollower?.Search();
         using var search = _entrancesSearchCancellationTokenSource = new();
         var found = new List<TileSessionData>();
-        try { found = await FindClosestEntrancesWithProgressTiles(start, search.Token); }
+        try
+        {
+            found = await FindClosestEntrancesWithProgressTiles(start, search.Token);
+        }
         catch (OperationCanceledException) { }
-        catch (Exception e) { Log.Warning($"The search for what is left elsewhere ended: {e.Message}", "Pet"); }
-        if (_entrancesSearchCancellationTokenSource != search) return;              // somebody else is looking already
+        catch (Exception e)
+        {
+            Log.Warning($"The search for what is left elsewhere ended: {e.Message}", "Pet");
+        }
+        if (_entrancesSearchCancellationTokenSource != search)
+            return; // somebody else is looking already
         _entrancesSearchCancellationTokenSource = null;
         _discoverableTilesInLocation.AddRange(found);
         _closestTile = null;
         RefreshClosestTile();
-        if (_closestTile == null) UpdatePetTarget();
+        if (_closestTile == null)
+            UpdatePetTarget();
     }
 
     private Task<List<TileSessionData>> FindClosestEntrancesWithProgressTiles(IReadOnlyLocationModel start, CancellationToken token) =>
         new EntrancesToTiles(async id =>
         {
-            if (Known(id) == null) await context.LocationInitializerManagerBehaviour!.DownloadLocationSessionData(id, token);
+            if (Known(id) == null)
+                await context.LocationInitializerManagerBehaviour!.DownloadLocationSessionData(id, token);
             return Known(id) is { } known ? SearchedLocation.Of(known) : null;
         }).Find(start.LocationDefinitionId, SearchedLocation.Of(start));
 
@@ -237,11 +275,15 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
     public void RefreshClosestTile()
     {
         _playerGhostFollower?.ShowWhenIdle(context.SettingsManager.IsShowPetWhenIdleEnabled);
-        if (_currentLocationModel == null) return;
-        if (Player is { } surveyor) StayOnTheGround(surveyor.Object.Transform.Position);
-        if (IsSearchingForTiles()) return;
+        if (_currentLocationModel == null)
+            return;
+        if (Player is { } surveyor)
+            StayOnTheGround(surveyor.Object.Transform.Position);
+        if (IsSearchingForTiles())
+            return;
         var closest = Player is { } player ? NearestTo(player.Object.Transform.Position) : null;
-        if (closest == _closestTile) return;
+        if (closest == _closestTile)
+            return;
         _closestTile = closest;
         UpdatePetTarget();
     }
@@ -252,7 +294,8 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
         foreach (var tile in _discoverableTilesInLocation)
         {
             float distance = Vector3.DistanceSquared(place, PositionOf(tile));
-            if (distance < least) (nearest, least) = (tile, distance);
+            if (distance < least)
+                (nearest, least) = (tile, distance);
         }
         return nearest;
     }
@@ -262,16 +305,20 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
     /// </summary>
     private void StayOnTheGround(Vector3 player)
     {
-        if (_playerGhostFollower is not { } pet || _currentLocationModel is not { LocationDefinitions: { } definitions } location) return;
+        if (_playerGhostFollower is not { } pet || _currentLocationModel is not { LocationDefinitions: { } definitions } location)
+            return;
         var (beside, nearest) = (Vector3.Zero, float.MaxValue);
         foreach (var (x, z) in Sides)
         {
-            if (definitions.GetLocationWalkableTileByPosition((int)MathF.Round(player.X) + x,
-                (int)MathF.Round(player.Z) + z) is not { } ground)
+            if (
+                definitions.GetLocationWalkableTileByPosition((int)MathF.Round(player.X) + x, (int)MathF.Round(player.Z) + z)
+                is not { } ground
+            )
                 continue;
             var at = location.GetPositionWorld(ground.Id);
             float distance = Vector3.DistanceSquared(at, pet.Transform.Position);
-            if (distance < nearest) (beside, nearest) = ((at - player) * .75f, distance);
+            if (distance < nearest)
+                (beside, nearest) = ((at - player) * .75f, distance);
         }
         pet.BesidePlayer = beside;
     }
@@ -280,10 +327,13 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
 
     private void UpdatePetTarget()
     {
-        if (_playerGhostFollower == null) return;
-        if (!_isLastTileFinderActive || _closestTile is not { } tile || _currentLocationModel == null) _playerGhostFollower.FollowPlayer();
+        if (_playerGhostFollower == null)
+            return;
+        if (!_isLastTileFinderActive || _closestTile is not { } tile || _currentLocationModel == null)
+            _playerGhostFollower.FollowPlayer();
         else if (_currentLocationModel.LocationPresentationModel.GetLocationObjectsByTileId(tile.TileDefinitionId) is [var seen, ..])
             _playerGhostFollower.DiscoverTile(seen);
-        else _playerGhostFollower.DiscoverPosition(PositionOf(tile));
+        else
+            _playerGhostFollower.DiscoverPosition(PositionOf(tile));
     }
 }

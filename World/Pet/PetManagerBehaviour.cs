@@ -18,15 +18,20 @@ public sealed class PetManagerBehaviour : ThornEngineBehavior<PresentationContex
         _petInstance = null;
     }
 
-    protected override void Update() { if (UpdateState.LowPriorityPrimeUpdate) _pets.RefreshClosestTile(); }
+    protected override void Update()
+    {
+        if (UpdateState.LowPriorityPrimeUpdate)
+            _pets.RefreshClosestTile();
+    }
 
     public PlayerGhostFollower SpawnPet(Transform player, bool showWhenIdle)
     {
-        if (_petInstance == null) Object.Add("Pet", o =>
-        {
-            var body = o.Add("Body").Transform;
-            _petInstance = o.Add<PlayerGhostFollower>(p => (p.RotateGo, p.RotateGoOnlyOverYAxis, p.CenterOffset) = (body, true, .1f));
-        });
+        if (_petInstance == null)
+            Object.Add("Pet", o =>
+            {
+                var body = o.Add("Body").Transform;
+                _petInstance = o.Add<PlayerGhostFollower>(p => (p.RotateGo, p.RotateGoOnlyOverYAxis, p.CenterOffset) = (body, true, .1f));
+            });
         _petInstance!.Transform.Position = player.Position;
         _petInstance.SetPlayerTarget(player);
         _petInstance.ShowWhenIdle(showWhenIdle);
@@ -37,7 +42,12 @@ public sealed class PetManagerBehaviour : ThornEngineBehavior<PresentationContex
     public void UpdatePetSkin()
     {
         var model = Context.GameModelContext;
-        if (_petInstance != null && model.PetModelReadOnly.PetSkinId is { } id && model.Definitions.GetPetSkinDefinition(id) is { } skin
-            && Host.Get<Assets>().Find<Template>("Assets/Pets/" + skin.PetSkinAsset) is { } template) _petInstance.SetSkin(template);
+        if (
+            _petInstance != null
+            && model.PetModelReadOnly.PetSkinId is { } id
+            && model.Definitions.GetPetSkinDefinition(id) is { } skin
+            && Host.Get<Assets>().Find<Template>("Assets/Pets/" + skin.PetSkinAsset) is { } template
+        )
+            _petInstance.SetSkin(template);
     }
 }

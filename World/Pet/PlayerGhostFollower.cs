@@ -14,22 +14,31 @@ namespace Quarrymoor.World.Pet;
 /// </summary>
 public sealed class PlayerGhostFollower : TargetFollower
 {
-    private const float Small = 1.25f, Big = 1.8f, GrowSpeed = 2.5f;
+    private const float Small = 1.25f,
+        Big = 1.8f,
+        GrowSpeed = 2.5f;
 
     private readonly PetActionScheduler _actionScheduler = new();
     private Editor_AssetKeyword? _lastHighlightedAsset;
-    private bool _showWhenIdle = true, _hide, _isIdle = true;
+    private bool _showWhenIdle = true,
+        _hide,
+        _isIdle = true;
 
     /// <summary>Where there is ground beside the player.</summary>
     public Vector3 BesidePlayer { get; set; }
 
     // ---- whether it is seen
 
-    public void UpdateVisibility() { if (RotateGo != null) RotateGo.Object.Active = !_hide && (!_isIdle || _showWhenIdle); }
+    public void UpdateVisibility()
+    {
+        if (RotateGo != null)
+            RotateGo.Object.Active = !_hide && (!_isIdle || _showWhenIdle);
+    }
 
     public void ShowWhenIdle(bool value)
     {
-        if (_showWhenIdle == value) return;
+        if (_showWhenIdle == value)
+            return;
         _showWhenIdle = value;
         UpdateVisibility();
     }
@@ -58,20 +67,39 @@ public sealed class PlayerGhostFollower : TargetFollower
     // ---- what is asked of it
 
     public void ActivateLtf() => Ask(isBusy: true, PetActionFactory.CreateActivateAction());
+
     public void DeactivateLtf() => Ask(isBusy: false, PetActionFactory.CreateDeactivateAction());
+
     public void FollowPlayer() => Ask(isBusy: false, PetActionFactory.CreateFollowPlayerAction());
+
     public void Search() => Ask(isBusy: true, PetActionFactory.CreateSearchAction());
-    public void DiscoverTile(ILocationObjectBase tile) => Ask(isBusy: true, PetActionFactory.CreateFollowTileAction(tile),
-        PetActionFactory.CreateDigAction(), PetActionFactory.CreateFindAction(), PetActionFactory.CreateHighlightTileAction(tile),
-        PetActionFactory.CreateLookAtPlayerAction());
-    public void DiscoverPosition(Vector3 position) => Ask(isBusy: true, PetActionFactory.CreateFollowPositionAction(position),
-        PetActionFactory.CreateDelayAction(2), PetActionFactory.CreateFindAction(), PetActionFactory.CreateLookAtPlayerAction());
+
+    public void DiscoverTile(ILocationObjectBase tile) =>
+        Ask(
+            isBusy: true,
+            PetActionFactory.CreateFollowTileAction(tile),
+            PetActionFactory.CreateDigAction(),
+            PetActionFactory.CreateFindAction(),
+            PetActionFactory.CreateHighlightTileAction(tile),
+            PetActionFactory.CreateLookAtPlayerAction()
+        );
+
+    public void DiscoverPosition(Vector3 position) =>
+        Ask(
+            isBusy: true,
+            PetActionFactory.CreateFollowPositionAction(position),
+            PetActionFactory.CreateDelayAction(2),
+            PetActionFactory.CreateFindAction(),
+            PetActionFactory.CreateLookAtPlayerAction()
+        );
 
     private void Ask(bool isBusy, params ReadOnlySpan<PetAction> actions)
     {
-        if (isBusy) SetIdle(false);
+        if (isBusy)
+            SetIdle(false);
         _actionScheduler.CancelAll();
-        foreach (var action in actions) _actionScheduler.ScheduleAction(action);
+        foreach (var action in actions)
+            _actionScheduler.ScheduleAction(action);
     }
 
     public void UnhighlightLast()
@@ -88,23 +116,36 @@ public sealed class PlayerGhostFollower : TargetFollower
 
     protected override void Update()
     {
-        if (Mode == FollowMode.Player) TargetPositionOffset = BesidePlayer;
+        if (Mode == FollowMode.Player)
+            TargetPositionOffset = BesidePlayer;
         base.Update();
         if (RotateGo != null)
-            RotateGo.LocalScale = Vector3.Lerp(RotateGo.LocalScale, new(IsFullSize ? Big : Small),
-                Math.Min(1, Host.Clock.Delta * GrowSpeed));
+            RotateGo.LocalScale = Vector3.Lerp(
+                RotateGo.LocalScale,
+                new(IsFullSize ? Big : Small),
+                Math.Min(1, Host.Clock.Delta * GrowSpeed)
+            );
         float now = (float)Host.Clock.Time;
-        if (_actionScheduler.GetCurrentAction(now, GetTargetDistance()) is { } current && current.Start(now)) Apply(current);
+        if (_actionScheduler.GetCurrentAction(now, GetTargetDistance()) is { } current && current.Start(now))
+            Apply(current);
     }
 
     private void Apply(PetAction action)
     {
         switch (action.PetActionType)
         {
-            case PetActionTypeEnum.AnimateActivate: SetToBig(); break;
-            case PetActionTypeEnum.AnimateDeactivate: SetToSmall(); break;
-            case PetActionTypeEnum.AnimateDig: Play_Dig(); break;
-            case PetActionTypeEnum.AnimateFind: Play_Find(); break;
+            case PetActionTypeEnum.AnimateActivate:
+                SetToBig();
+                break;
+            case PetActionTypeEnum.AnimateDeactivate:
+                SetToSmall();
+                break;
+            case PetActionTypeEnum.AnimateDig:
+                Play_Dig();
+                break;
+            case PetActionTypeEnum.AnimateFind:
+                Play_Find();
+                break;
             case PetActionTypeEnum.FollowPlayer:
                 Go(FollowMode.Player);
                 TargetWaypoint = null;
@@ -114,14 +155,16 @@ public sealed class PlayerGhostFollower : TargetFollower
                 Go(FollowMode.Waypoint);
                 var tile = action.TileTarget as LocationObjectBaseBehaviour;
                 TargetWaypoint = tile?.Object.Transform;
-                TargetPositionOffset = new(0, tile?.GetAssetKeyword()?.AssetBoundSize.Y ?? 0, 0);           // it sits on what it has found
+                TargetPositionOffset = new(0, tile?.GetAssetKeyword()?.AssetBoundSize.Y ?? 0, 0); // it sits on what it has found
                 break;
             case PetActionTypeEnum.FollowPosition:
                 Go(FollowMode.Position);
                 TargetPositionOffset = default;
                 TargetPosition = action.PositionTarget;
                 break;
-            case PetActionTypeEnum.LookAtPlayer: (Mode, RotateOnly) = (FollowMode.Player, true); break;
+            case PetActionTypeEnum.LookAtPlayer:
+                (Mode, RotateOnly) = (FollowMode.Player, true);
+                break;
             case PetActionTypeEnum.HighlightTile:
                 _lastHighlightedAsset = (action.TileTarget as LocationObjectBaseBehaviour)?.GetAssetKeyword();
                 _lastHighlightedAsset?.Set_VisualState_Highlight_ON();

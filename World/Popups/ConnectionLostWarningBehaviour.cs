@@ -20,11 +20,14 @@ public sealed class ConnectionLostWarningBehaviour : ThornEngineBehavior<Present
 
     protected override void OnCreate()
     {
-        Object.With(ui => _connectionLostPanel = ui.Piece("tip", Place.Top(92, 520, 64), p =>
-        {
-            p.Text("GUI029", Styles.Tip, Place.Fill(24, 0, 120, 0), Align.Left);
-            _connectionLostTime = p.Label("", Styles.Number with { Color = Inks.Cream }, Place.Right(16, 96, 40), Align.Center);
-        }).Tall(Place.Top(164, 520, 64)));
+        Object.With(ui =>
+            _connectionLostPanel = ui.Piece("tip", Place.Top(92, 520, 64), p =>
+                {
+                    p.Text("GUI029", Styles.Tip, Place.Fill(24, 0, 120, 0), Align.Left);
+                    _connectionLostTime = p.Label("", Styles.Number with { Color = Inks.Cream }, Place.Right(16, 96, 40), Align.Center);
+                })
+                .Tall(Place.Top(164, 520, 64))
+        );
         ResetWarning();
         RegisterEvent<MainContext.ConnectionLostWarningEvent>(OnConnectionLostWarning);
     }
@@ -40,7 +43,8 @@ public sealed class ConnectionLostWarningBehaviour : ThornEngineBehavior<Present
 
     protected override void Update()
     {
-        if (!UpdateState.LowPriorityPrimeUpdate || _lostConnectionWarningTime is not { } warned) return;
+        if (!UpdateState.LowPriorityPrimeUpdate || _lostConnectionWarningTime is not { } warned)
+            return;
         if (_activateAtFrame > 0 && _activateAtFrame < Host.Clock.Frame)
         {
             _activateAtFrame = 0;
@@ -59,8 +63,14 @@ public sealed class ConnectionLostWarningBehaviour : ThornEngineBehavior<Present
         }
         ResetWarning();
         if (!Context.PopupManager.IsVisible<ServerErrorPopupBehaviour>())
-            Context.PopupManager.Open(new ServerError(LocalizationProvider.Translate("GUI029"), LocalizationProvider.Translate("GUI004"),
-                Context.Application.Restart, ShowRestartGameText: true));
+            Context.PopupManager.Open(
+                new ServerError(
+                    LocalizationProvider.Translate("GUI029"),
+                    LocalizationProvider.Translate("GUI004"),
+                    Context.Application.Restart,
+                    ShowRestartGameText: true
+                )
+            );
     }
 
     private void ResetWarning()

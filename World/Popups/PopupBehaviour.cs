@@ -12,7 +12,8 @@ namespace Quarrymoor.World.Popups;
 /// </summary>
 public abstract class PopupBehaviour : Component
 {
-    private Group _panelGroup = null!, _panel = null!;
+    private Group _panelGroup = null!,
+        _panel = null!;
     private Image? _veil;
 
     protected States MainAnimator { get; private set; } = null!;
@@ -26,6 +27,7 @@ public abstract class PopupBehaviour : Component
     /// <summary>The veil over everything below; it catches the taps.</summary>
     protected virtual bool Dims => true;
     protected virtual Vector4 Veil => Inks.Dim;
+
     /// <summary>How it comes and goes: the names of the usual states.</summary>
     protected virtual IReadOnlyList<State> Movement => StateSets.Popup;
 
@@ -42,9 +44,16 @@ public abstract class PopupBehaviour : Component
         _panelGroup = Object.Add<Group>();
         Object.With(ui =>
         {
-            if (Dims) _veil = ui.Fill(Veil, Place.Fill(-2));
+            if (Dims)
+                _veil = ui.Fill(Veil, Place.Fill(-2));
             // the second half of a double tap means nothing
-            _veil?.Object.Add<TapArea>(t => t.Tapped = () => { if (!IsPlayingOpen) OnTappedBeside(); });
+            _veil?.Object.Add<TapArea>(t =>
+                t.Tapped = () =>
+                {
+                    if (!IsPlayingOpen)
+                        OnTappedBeside();
+                }
+            );
             ui.Part<Group>("Panel", Place.Fill(), null, panel =>
             {
                 _panel = panel.Object.Get<Group>()!;
@@ -56,14 +65,17 @@ public abstract class PopupBehaviour : Component
 
     protected override void Update()
     {
-        if (_veil != null) _veil.Alpha = Veil.W * _panel.Alpha;
-        if (IsClosing && MainAnimator.CurrentName == "Close") Object.Active = false;
+        if (_veil != null)
+            _veil.Alpha = Veil.W * _panel.Alpha;
+        if (IsClosing && MainAnimator.CurrentName == "Close")
+            Object.Active = false;
     }
 
     /// <summary>An open popup stays as it is; one that is closing opens anew.</summary>
     public virtual void OnOpenPopup()
     {
-        if (IsVisible && !IsClosing) return;
+        if (IsVisible && !IsClosing)
+            return;
         IsClosing = false;
         Enabled = true;
         Object.Active = true;
@@ -74,13 +86,16 @@ public abstract class PopupBehaviour : Component
 
     public virtual void OnClosePopup()
     {
-        if (!IsVisible || IsClosing) return;
+        if (!IsVisible || IsClosing)
+            return;
         IsClosing = true;
         HandleInteractivity(false);
         PlayAnim("PopupClose");
     }
 
     protected virtual void HandleInteractivity(bool value) => _panelGroup.Interactable = value;
+
     protected virtual void PlayAnim(string name) => MainAnimator.Play(name);
+
     public bool IsPlayingAnim(string name) => MainAnimator.CurrentName == name && MainAnimator.Progress < 1;
 }

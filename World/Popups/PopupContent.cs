@@ -1,7 +1,8 @@
 namespace Quarrymoor.World.Popups;
 
 /// <summary>What a popup shows. Whoever wants that popup opens this: <c>PopupManager.Open(new Sign(key, text, closed))</c>.</summary>
-public interface IShownBy<TPopup> where TPopup : PopupBehaviour;
+public interface IShownBy<TPopup>
+    where TPopup : PopupBehaviour;
 
 /// <summary>A popup that needs nothing to be opened with.</summary>
 public abstract class PlainPopup : KT7PopupBehaviour<PresentationContext>;
@@ -15,4 +16,7 @@ public abstract class PopupOf<TContent> : KT7PopupBehaviour<PresentationContext>
     void IPopupOf.Init(object content) => Init((TContent)content);
 }
 
-internal interface IPopupOf { void Init(object content); }
+internal interface IPopupOf
+{
+    void Init(object content);
+}

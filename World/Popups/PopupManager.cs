@@ -35,17 +35,20 @@ public sealed class PopupParentBehaviour : Component
     internal void Raise(PopupBehaviour popup)
     {
         popup.Object.Index = int.MaxValue;
-        foreach (var other in _popups.FindAll(p => p.StaysAbove && p.IsVisible && p != popup)) other.Object.Index = int.MaxValue;
+        foreach (var other in _popups.FindAll(p => p.StaysAbove && p.IsVisible && p != popup))
+            other.Object.Index = int.MaxValue;
     }
 
     protected override void OnDestroy()
     {
-        if (Host.Get<PopupPlace>().ActiveBehaviour == this) Host.Get<PopupPlace>().ActiveBehaviour = null;
+        if (Host.Get<PopupPlace>().ActiveBehaviour == this)
+            Host.Get<PopupPlace>().ActiveBehaviour = null;
     }
 
     public PopupBehaviour GetPopupOfType(Type type)
     {
-        if (FindPopup(type) is { } there) return there;
+        if (FindPopup(type) is { } there)
+            return there;
         if (type.IsAbstract || !type.IsSubclassOf(typeof(PopupBehaviour)))
             throw PopupManager.Unknown(type.Name);
         var made = (PopupBehaviour)Activator.CreateInstance(type)!;
@@ -56,7 +59,9 @@ public sealed class PopupParentBehaviour : Component
 
     public PopupBehaviour? FindPopup(Type type)
     {
-        foreach (var popup in _popups) if (popup.GetType() == type) return popup;
+        foreach (var popup in _popups)
+            if (popup.GetType() == type)
+                return popup;
         return null;
     }
 }
@@ -65,6 +70,7 @@ public sealed class PopupParentBehaviour : Component
 internal sealed class PopupPlace : IHostPart
 {
     public PopupParentBehaviour? ActiveBehaviour { get; set; }
+
     public void Attach(Host host) { }
 }
 
@@ -78,12 +84,15 @@ public sealed class PopupManager(Host host)
     internal static ArgumentException Unknown(string typeName) =>
         new($"No Popup class of {typeName} has ever been added to the scene or templates");
 
-    public T Get<T>() where T : PopupBehaviour => (T)Parent.GetPopupOfType(typeof(T));
+    public T Get<T>()
+        where T : PopupBehaviour => (T)Parent.GetPopupOfType(typeof(T));
 
-    public T Open<T>() where T : PlainPopup => (T)Open(typeof(T));
+    public T Open<T>()
+        where T : PlainPopup => (T)Open(typeof(T));
 
     /// <summary>Opens the popup that shows this.</summary>
-    public T Open<T>(IShownBy<T> content) where T : PopupBehaviour
+    public T Open<T>(IShownBy<T> content)
+        where T : PopupBehaviour
     {
         var popup = Get<T>();
         popup.OnOpenPopup();
@@ -93,27 +102,43 @@ public sealed class PopupManager(Host host)
 
     public PopupBehaviour Open(Type type)
     {
-        if (!type.IsSubclassOf(typeof(PlainPopup))) throw new ArgumentException($"{type.Name} has to be told what it shows.");
+        if (!type.IsSubclassOf(typeof(PlainPopup)))
+            throw new ArgumentException($"{type.Name} has to be told what it shows.");
         var popup = Parent.GetPopupOfType(type);
         popup.OnOpenPopup();
         return popup;
     }
 
     /// <summary>By the name of its class, which may end before "PopupBehaviour"; for whoever writes instead of pressing a button.</summary>
-    public PopupBehaviour Open(string typeName) => Open(ReflectionUtils.GetAllTypes(typeof(PlainPopup)).Find(t =>
-        t.Name.Equals(typeName, StringComparison.OrdinalIgnoreCase)
-        || t.Name.Equals(typeName + nameof(PopupBehaviour), StringComparison.OrdinalIgnoreCase)) ?? throw Unknown(typeName));
+    public PopupBehaviour Open(string typeName) =>
+        Open(
+            ReflectionUtils
+                .GetAllTypes(typeof(PlainPopup))
+                .Find(t =>
+                    t.Name.Equals(typeName, StringComparison.OrdinalIgnoreCase)
+                    || t.Name.Equals(typeName + nameof(PopupBehaviour), StringComparison.OrdinalIgnoreCase)
+                )
+                ?? throw Unknown(typeName)
+        );
 
-    public void Close<T>() where T : PopupBehaviour => Close(typeof(T));
+    public void Close<T>()
+        where T : PopupBehaviour => Close(typeof(T));
+
     public void Close(Type type) => Parent.FindPopup(type)?.OnClosePopup();
-    public bool IsVisible<T>() where T : PopupBehaviour => Parent.FindPopup(typeof(T))?.IsVisible ?? false;
+
+    public bool IsVisible<T>()
+        where T : PopupBehaviour => Parent.FindPopup(typeof(T))?.IsVisible ?? false;
 
     public List<PopupBehaviour> GetVisibleInstances() =>
         host.Get<PopupPlace>().ActiveBehaviour is { } parent ? [.. parent.PopupControllers.Where(p => p.IsVisible)] : [];
+
     public bool IsAnyVisibleInstance()
     {
-        if (host.Get<PopupPlace>().ActiveBehaviour is not { } parent) return false;
-        for (int i = 0; i < parent.PopupControllers.Count; i++) if (parent.PopupControllers[i].IsVisible) return true;
+        if (host.Get<PopupPlace>().ActiveBehaviour is not { } parent)
+            return false;
+        for (int i = 0; i < parent.PopupControllers.Count; i++)
+            if (parent.PopupControllers[i].IsVisible)
+                return true;
         return false;
     }
 
@@ -129,11 +154,14 @@ public sealed class PopupManager(Host host)
 
     public void CloseAll()
     {
-        foreach (var popup in GetVisibleInstances()) popup.OnClosePopup();
+        foreach (var popup in GetVisibleInstances())
+            popup.OnClosePopup();
     }
 
     /// <summary>Closes what lies over that popup; all of them when it is not open.</summary>
-    public void CloseUntil<T>() where T : PopupBehaviour => CloseUntil(typeof(T));
+    public void CloseUntil<T>()
+        where T : PopupBehaviour => CloseUntil(typeof(T));
+
     public void CloseUntil(Type type)
     {
         foreach (var popup in GetVisibleInstances().OrderByDescending(p => p.Object.Index).TakeWhile(p => p.GetType() != type))

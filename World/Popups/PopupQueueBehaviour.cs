@@ -11,15 +11,20 @@ namespace Quarrymoor.World.Popups;
 /// </summary>
 public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    public const int LocationCompletionPopupPriority = 1, LevelUpPopupPriority = 2, SpecialOfferPopupPriority = 3;
+    public const int LocationCompletionPopupPriority = 1,
+        LevelUpPopupPriority = 2,
+        SpecialOfferPopupPriority = 3;
 
     /// <summary>Seconds without a tap and without anything that moves; after a talk, those in which its script would go on.</summary>
-    private const float Calm = 4, AfterTalk = .25f;
+    private const float Calm = 4,
+        AfterTalk = .25f;
+
     /// <summary>Seconds in which a banner is read.</summary>
     private const float Notice = 3;
 
     private readonly List<(int Priority, Action Action)> _popupQueue = [];
-    private float _calm, _wanted = Calm;
+    private float _calm,
+        _wanted = Calm;
     private Action? _leave;
 
     private static PopupQueueBehaviour? Current => Host.Current.Get<HostQueue>().Queue;
@@ -37,11 +42,14 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     // ---- questions
 
     public static bool IsSafeToOpenPopup() => !Context.PopupManager.IsAnyVisibleInstance() && IsInterfaceFree;
+
     private static bool IsInterfaceFree => Context.IngameManager.IsUIVisible() && !Context.IngameManager.IsLockUI;
+
     /// <summary>What is on its way out covers nothing any more.</summary>
     private static bool IsFree => IsInterfaceFree && Context.PopupManager.GetVisibleInstances().TrueForAll(static p => p.IsClosing);
 
     public static bool IsAnyWaiting => Current is { _popupQueue.Count: > 0 };
+
     /// <summary>Something that the player has won, or that somebody gives them.</summary>
     public static bool IsRewardWaiting => Current is { _popupQueue: [(< SpecialOfferPopupPriority, _), ..] };
 
@@ -54,12 +62,17 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     // ---- moments
 
     /// <summary>Whoever has listened to the end does nothing else yet.</summary>
-    public static void OpenAfterTalk() { if (Current is { } queue) queue._wanted = AfterTalk; }
+    public static void OpenAfterTalk()
+    {
+        if (Current is { } queue)
+            queue._wanted = AfterTalk;
+    }
 
     /// <returns>whether there is a reward to open</returns>
     public static bool OpenNow()
     {
-        if (!IsRewardWaiting) return false;
+        if (!IsRewardWaiting)
+            return false;
         Current!._wanted = 0;
         return true;
     }
@@ -67,17 +80,21 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     /// <summary>Rewards are taken where they were won: whoever leaves goes on after that. A lesson leads on by itself.</summary>
     public static void Leave(Action go)
     {
-        if (IsFree && OpenNow()) Current!._leave = go;
-        else go();
+        if (IsFree && OpenNow())
+            Current!._leave = go;
+        else
+            go();
     }
 
     protected override void Update()
     {
         bool isEmpty = _popupQueue.Count == 0 && _leave == null;
-        if ((isEmpty && _wanted == 0 || _leave == null && Host.Get<InputState>().Pressed())
-            && !Context.PopupManager.IsAnyVisibleInstance()) _wanted = Calm;
-        if (isEmpty) _calm = 0;
-        else if ((_calm = IsAnybodyBusy() ? 0 : _calm + Host.Clock.Delta) >= _wanted && IsFree) GoOn();
+        if ((isEmpty && _wanted == 0 || _leave == null && Host.Get<InputState>().Pressed()) && !Context.PopupManager.IsAnyVisibleInstance())
+            _wanted = Calm;
+        if (isEmpty)
+            _calm = 0;
+        else if ((_calm = IsAnybodyBusy() ? 0 : _calm + Host.Clock.Delta) >= _wanted && IsFree)
+            GoOn();
     }
 
     private void GoOn()
@@ -97,16 +114,23 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     private bool IsAnybodyBusy()
     {
         var queues = Context.LocationInitializerManagerBehaviour?.QueueManager;
-        return Host.Get<InputState>().Held() || !IsFree || queues?.AggregateAwaitedActions().Exists(static a => !a.IsSkippable()) == true
+        return Host.Get<InputState>().Held()
+            || !IsFree
+            || queues?.AggregateAwaitedActions().Exists(static a => !a.IsSkippable()) == true
             // after a talk one only turns round
-            || _wanted == Calm && (queues?.PlayerActionQueue.IsEmpty() == false || Host.Get<HostQueue>().IsBusy?.Invoke() == true
-                || Context.MarkerManager.GetMarkers<SpeechBubbleMarkerBehaviour>().Exists(static b => b.IsSpeaking));
+            || _wanted == Calm
+                && (
+                    queues?.PlayerActionQueue.IsEmpty() == false
+                    || Host.Get<HostQueue>().IsBusy?.Invoke() == true
+                    || Context.MarkerManager.GetMarkers<SpeechBubbleMarkerBehaviour>().Exists(static b => b.IsSpeaking)
+                );
     }
 
     private sealed class HostQueue : IHostPart
     {
         public PopupQueueBehaviour? Queue;
         public Func<bool>? IsBusy;
+
         public void Attach(Host host) { }
     }
 }

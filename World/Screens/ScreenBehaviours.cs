@@ -21,12 +21,17 @@ public sealed class ScreensBaseBehaviour : ThornEngineBehavior<PresentationConte
     public void ShowScreen(ScreenEnum screen)
     {
         var target = _screens.Find(s => s.ScreenType == screen);
-        foreach (var other in _screens) if (other != target) other.Hide();
+        foreach (var other in _screens)
+            if (other != target)
+                other.Hide();
         target?.Show();
     }
 
-    public T? GetScreenByType<T>() where T : ScreenBaseBehaviour => _screens.OfType<T>().FirstOrDefault();
-    public T? GetActiveScreenByType<T>() where T : ScreenBaseBehaviour => _screens.OfType<T>().FirstOrDefault(s => s.Working);
+    public T? GetScreenByType<T>()
+        where T : ScreenBaseBehaviour => _screens.OfType<T>().FirstOrDefault();
+
+    public T? GetActiveScreenByType<T>()
+        where T : ScreenBaseBehaviour => _screens.OfType<T>().FirstOrDefault(s => s.Working);
 }
 
 /// <summary>One screen of the game, in one scene.</summary>
@@ -35,6 +40,7 @@ public class ScreenBaseBehaviour : ThornEngineBehavior<PresentationContext>
     public ScreenEnum ScreenType { get; set; }
 
     public void Show() => Object.Active = true;
+
     public void Hide() => Object.Active = false;
 }
 
@@ -47,8 +53,10 @@ public class UIScreenBehaviour : ScreenBaseBehaviour
     public virtual void OnBack() { }
 
     public bool IsActiveAny() => ScreenPanels.Exists(static p => p.Active);
+
     public virtual void SetScreenPanelsActive(bool value)
     {
-        foreach (var panel in ScreenPanels) panel.Active = value;
+        foreach (var panel in ScreenPanels)
+            panel.Active = value;
     }
 }

@@ -17,12 +17,15 @@ public sealed class ScreenManager(EventAggregator events)
     public ScreenEnum ActiveScreen { get; private set; } = ScreenEnum.Empty;
 
     public void RegisterBehaviourAdditive(ScreensBaseBehaviour screens) => _screenBehaviours.Add(screens);
+
     public void UnregisterBehaviour(ScreensBaseBehaviour screens) => _screenBehaviours.Remove(screens);
 
     public void ShowScreen(ScreenEnum screen)
     {
-        if (_screenBehaviours.Count == 0) throw new InvalidOperationException("Screen Manager Behaviour does not exist");
-        for (int i = 0; i < _screenBehaviours.Count; i++) _screenBehaviours[i].ShowScreen(screen);
+        if (_screenBehaviours.Count == 0)
+            throw new InvalidOperationException("Screen Manager Behaviour does not exist");
+        for (int i = 0; i < _screenBehaviours.Count; i++)
+            _screenBehaviours[i].ShowScreen(screen);
         var previous = ActiveScreen;
         ActiveScreen = screen;
         events.Trigger(new OnScreenChangedEvent(previous, screen));
@@ -30,8 +33,8 @@ public sealed class ScreenManager(EventAggregator events)
     }
 
     /// <summary>The first screen of that kind, shown or not.</summary>
-    public T? GetSpecificScreen<T>() where T : ScreenBaseBehaviour =>
-        _screenBehaviours.Select(s => s.GetScreenByType<T>()).FirstOrDefault(s => s != null);
+    public T? GetSpecificScreen<T>()
+        where T : ScreenBaseBehaviour => _screenBehaviours.Select(s => s.GetScreenByType<T>()).FirstOrDefault(s => s != null);
 
     /// <summary>What is shown of that kind: at most one in each scene.</summary>
     public IEnumerable<T> GetActiveScreens<T>()

@@ -9,7 +9,8 @@ namespace Quarrymoor.World.Settings;
 /// </summary>
 public sealed class PrefsManager(PresentationContext context)
 {
-    public const string DisclaimerKey = "DISCLAIMER_KEY", MaxEnergyValueKey = "MAX_ENERGY_VALUE";
+    public const string DisclaimerKey = "DISCLAIMER_KEY",
+        MaxEnergyValueKey = "MAX_ENERGY_VALUE";
 
     public readonly record struct OnPrefsChangedEvent(string Key) : IEvent;
 
@@ -18,15 +19,23 @@ public sealed class PrefsManager(PresentationContext context)
     public string SaltWithPid(string rawKey) => $"{rawKey}, Pid: {context.GameModelContext.PlayerModelReadOnly?.PlayerId}";
 
     public bool GetBool(string rawKey) => GetInt(rawKey, 0) == 1;
+
     public bool GetBoolOrDefault(string rawKey, bool otherwise) => _store.Has(SaltWithPid(rawKey)) ? GetBool(rawKey) : otherwise;
+
     public void SetBool(string rawKey, bool value) => SetInt(rawKey, value ? 1 : 0);
+
     public int GetInt(string rawKey, int otherwise) => _store.Int(SaltWithPid(rawKey), otherwise);
+
     public void SetInt(string rawKey, int value) => _store.Set(SaltWithPid(rawKey), value);
+
     public string GetString(string rawKey) => GetStringOrDefault(rawKey, "");
+
     public string GetStringOrDefault(string rawKey, string otherwise) => _store.Text(SaltWithPid(rawKey), otherwise);
+
     public void SetString(string rawKey, string value) => _store.Set(SaltWithPid(rawKey), value);
 
     public bool IsDisclaimerAccepted() => GetBool(DisclaimerKey);
+
     public void AcceptDisclaimer() => SetBool(DisclaimerKey, true);
 
     /// <summary>Storing a value tells nobody: whoever wants others to look again says so.</summary>

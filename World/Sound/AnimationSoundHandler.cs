@@ -17,6 +17,7 @@ internal sealed class AnimationSoundHandler(SoundManager manager, GameDefinition
 
     public void PlaySound(int soundId, Transform transform)
     {
-        if (definitions.GetSoundDefinition(soundId) is { } sound) manager.PlayOneShotEmitter(sound.Path, transform.Position);
+        if (definitions.GetSoundDefinition(soundId) is { } sound)
+            manager.PlayOneShotEmitter(sound.Path, transform.Position);
     }
 }

@@ -9,7 +9,8 @@ public readonly record struct ScreenSoundsDefinition(string ScreenId, string? Am
 internal sealed class ScreenSounds
 {
     private readonly SceneObject _object;
-    private SoundEventEmitter? _ambientEmitter, _musicEmitter;
+    private SoundEventEmitter? _ambientEmitter,
+        _musicEmitter;
 
     public ScreenSounds(Host host, ScreenSoundsDefinition definition) =>
         (_object, Definition) = (host.Create("ScreenSounds-" + definition.ScreenId), definition);
@@ -21,9 +22,12 @@ internal sealed class ScreenSounds
     {
         var ambient = _ambientEmitter == null ? await Find(manager, Definition.AmbientId) : null;
         var music = _musicEmitter == null ? await Find(manager, Definition.MusicId) : null;
-        if (!_object.Alive()) return;
-        if (ambient != null) _ambientEmitter ??= Loop(ambient);            // somebody else may have asked meanwhile
-        if (music != null) _musicEmitter ??= Loop(music);
+        if (!_object.Alive())
+            return;
+        if (ambient != null)
+            _ambientEmitter ??= Loop(ambient); // somebody else may have asked meanwhile
+        if (music != null)
+            _musicEmitter ??= Loop(music);
     }
 
     private static async Task<SoundEvent?> Find(SoundManager manager, string? soundId) =>

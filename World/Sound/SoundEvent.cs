@@ -3,10 +3,29 @@ using Quarrymoor.Engine.Sound;
 
 namespace Quarrymoor.World.Sound;
 
-public enum ChoiceMode { random, sequence }
-public enum CycleMode { cyclic, noncyclic }
-public enum SoundEventType { oneShot, loop }
-public enum EmitterPlayMode { InheritFromEvent, ForceLoop }
+public enum ChoiceMode
+{
+    random,
+    sequence,
+}
+
+public enum CycleMode
+{
+    cyclic,
+    noncyclic,
+}
+
+public enum SoundEventType
+{
+    oneShot,
+    loop,
+}
+
+public enum EmitterPlayMode
+{
+    InheritFromEvent,
+    ForceLoop,
+}
 
 /// <summary>What is played once has only a body; a loop may come and go with more.</summary>
 public sealed record SoundVariation(SoundClip? Body, SoundClip? Intro = null, SoundClip? Outro = null);
@@ -29,22 +48,29 @@ public sealed record SoundEvent(string Name, IReadOnlyList<SoundVariation> Varia
     public float SpatialBlend { get; init; }
     public float Attenuation { get; init; } = 100;
     public Curve AttenuationCurve { get; init; } = new((0, 1), (1, 0));
+
     /// <summary>Larger ones are heard when there are too many.</summary>
     public int Priority { get; init; } = 127;
+
     /// <summary>How many may sound at a time; more are left out.</summary>
     public int MaxCount { get; init; } = 10;
+
     /// <summary>Played again in the same place, it cuts itself short instead of sounding twice.</summary>
     public bool LocalKilling { get; init; } = true;
+
     /// <summary>Never the same twice in a row: steps would sound like a machine.</summary>
     public bool AvoidLast { get; init; } = true;
 
     public float GetRandomDelay(Random random) => Between(Delay, random);
+
     public float GetRandomVolume(Random random) => Between(Volume, random);
+
     public float GetRandomPitch(Random random) => Between(Pitch, random);
 
     public SoundVariation GetRandomVariation(Random random)
     {
-        int others = Variations.Count - (AvoidLast && _last < Variations.Count && Variations.Count > 1 ? 1 : 0), next = random.Next(others);
+        int others = Variations.Count - (AvoidLast && _last < Variations.Count && Variations.Count > 1 ? 1 : 0),
+            next = random.Next(others);
         return Variations[_last = next >= _last && others < Variations.Count ? next + 1 : next];
     }
 

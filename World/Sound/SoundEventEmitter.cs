@@ -17,15 +17,18 @@ public sealed class SoundEventEmitter : Component
         get;
         set
         {
-            if (field != value) RestartSequence();
+            if (field != value)
+                RestartSequence();
             field = value;
         }
     }
 
     public EmitterPlayMode Playmode { get; set; }
+
     /// <summary>Of the next start.</summary>
     public float EmitterDelay { get; set; }
     public float EmitterVolume { get; set; } = 1;
+
     /// <summary>Steps of a sequence so far.</summary>
     public int SequencePlayedTimes { get; set; }
     public bool ShouldBePlaying { get; set; }
@@ -40,8 +43,10 @@ public sealed class SoundEventEmitter : Component
 
     public void PlayEvent(float delay)
     {
-        if (SoundEvent == null) Library.Log.LogImplementationWarning("Event on emitter is null, skipping 'PlayEvent();'");
-        else (EmitterDelay, ShouldBePlaying) = (delay, true);
+        if (SoundEvent == null)
+            Library.Log.LogImplementationWarning("Event on emitter is null, skipping 'PlayEvent();'");
+        else
+            (EmitterDelay, ShouldBePlaying) = (delay, true);
     }
 
     /// <summary>At some moment of a range.</summary>
@@ -78,7 +83,7 @@ public sealed class SoundEventEmitter : Component
     {
         PlayEvent(0);
         yield return Wait.EndOfFrame;
-        yield return Wait.Frame;                                            // it has begun by then
+        yield return Wait.Frame; // it has begun by then
         StopEvent();
     }
 
@@ -86,9 +91,13 @@ public sealed class SoundEventEmitter : Component
 
     /// <summary>Before each round of a loop, and when it ends.</summary>
     public void OnLoopStart() => _onStartCallback?.Invoke();
+
     public void SetOnStartCallback(Action? callback) => _onStartCallback = callback;
+
     public void SequenceLoopIncrement() => SequencePlayedTimes++;
+
     public void RestartSequence() => SequencePlayedTimes = 0;
+
     public int SequenceLimit => SoundEvent!.Variations.Count;
     public SoundEventType ChosenPlaymodeBehaviour => Loops ? SoundEventType.loop : SoundEventType.oneShot;
 
@@ -96,12 +105,18 @@ public sealed class SoundEventEmitter : Component
 
     protected override void Update()
     {
-        if (SoundEvent == null) return;
-        if (ShouldBePlaying) Play();
-        else Instance?.Stop();
-        if (Instance is not { } held) return;
-        if (held.InstanceVolume != EmitterVolume) held.InstanceVolume = EmitterVolume;
-        if (Loops || held.IsPlaying || held.IsInDelayRoutine || SoundEvent.ChoiceMode == ChoiceMode.sequence) return;
+        if (SoundEvent == null)
+            return;
+        if (ShouldBePlaying)
+            Play();
+        else
+            Instance?.Stop();
+        if (Instance is not { } held)
+            return;
+        if (held.InstanceVolume != EmitterVolume)
+            held.InstanceVolume = EmitterVolume;
+        if (Loops || held.IsPlaying || held.IsInDelayRoutine || SoundEvent.ChoiceMode == ChoiceMode.sequence)
+            return;
         held.DetachToPool();
         _instance = null;
     }
@@ -114,13 +129,17 @@ public sealed class SoundEventEmitter : Component
             _instance = null;
         }
         // all are in use: again in the next frame
-        if (Instance == null && (_instance = Library.GetFromPool(SoundEvent!, Object)) == null) return;
-        if (_instance!.IsPlaying || _instance.IsInDelayRoutine) return;
+        if (Instance == null && (_instance = Library.GetFromPool(SoundEvent!, Object)) == null)
+            return;
+        if (_instance!.IsPlaying || _instance.IsInDelayRoutine)
+            return;
         _instance.InstanceVolume = EmitterVolume;
         _instance.Play(this, EmitterDelay, Playmode);
-        if (Loops) return;
+        if (Loops)
+            return;
         ShouldBePlaying = false;
-        if (SoundEvent!.ChoiceMode == ChoiceMode.sequence) SequencePlayedTimes++;
+        if (SoundEvent!.ChoiceMode == ChoiceMode.sequence)
+            SequencePlayedTimes++;
     }
 
     protected override void OnDisable() => Instance?.StopPlayDelayedRoutine();

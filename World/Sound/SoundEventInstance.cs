@@ -14,7 +14,8 @@ public sealed partial class SoundEventInstance : Component
     private sealed class SoundSourceData(Source source)
     {
         public readonly Source Source = source;
-        public float Volume = 1, Pitch = 1;
+        public float Volume = 1,
+            Pitch = 1;
     }
 
     private readonly List<SoundSourceData> _sources = [];
@@ -24,15 +25,34 @@ public sealed partial class SoundEventInstance : Component
     public SoundEvent SoundEvent { get; internal set; } = null!;
     public bool IsInDelayRoutine { get; private set; }
     public bool IsAvailable => Library.IsFree(this);
-    public float InstanceVolume { get; set { field = value; RefreshAllAudioSources(); } } = 1;
-    public float InstancePitch { get; set { field = value; RefreshAllAudioSources(); } } = 1;
+    public float InstanceVolume
+    {
+        get;
+        set
+        {
+            field = value;
+            RefreshAllAudioSources();
+        }
+    } = 1;
+    public float InstancePitch
+    {
+        get;
+        set
+        {
+            field = value;
+            RefreshAllAudioSources();
+        }
+    } = 1;
 
     public bool IsPlaying
     {
         get
         {
-            if (_isLooping) return true;
-            for (int i = 0; i < _sources.Count; i++) if (_sources[i].Source.IsPlaying) return true;
+            if (_isLooping)
+                return true;
+            for (int i = 0; i < _sources.Count; i++)
+                if (_sources[i].Source.IsPlaying)
+                    return true;
             return false;
         }
     }
@@ -47,8 +67,10 @@ public sealed partial class SoundEventInstance : Component
     {
         _chosenPlayMode = playMode;
         delay += SoundEvent.GetRandomDelay(Host.Random);
-        if (delay > 0) _delayRoutine = Start(PlayDelayedRoutine(emitter, delay, playMode));
-        else PlayEvent(emitter, playMode);
+        if (delay > 0)
+            _delayRoutine = Start(PlayDelayedRoutine(emitter, delay, playMode));
+        else
+            PlayEvent(emitter, playMode);
     }
 
     /// <summary>At some moment of a range. Only one start may be waited for.</summary>
@@ -58,19 +80,23 @@ public sealed partial class SoundEventInstance : Component
         {
             Library.Log.LogImplementationWarning(
                 $"Delay Routine already running for event named {SoundEvent.Name}! Quitting attempt to play. "
-                + "Please call StopPlayDelayedRoutine() on this emitter first to influence the time again.");
+                    + "Please call StopPlayDelayedRoutine() on this emitter first to influence the time again."
+            );
             return;
         }
         float delay = SoundEvent.Between(delayRange, Host.Random);
-        if (delay <= 0) PlayEvent(emitter, playMode);
-        else Play(emitter, delay, playMode);
+        if (delay <= 0)
+            PlayEvent(emitter, playMode);
+        else
+            Play(emitter, delay, playMode);
     }
 
     private IEnumerator<Wait> PlayDelayedRoutine(SoundEventEmitter? emitter, float delay, EmitterPlayMode playMode)
     {
         IsInDelayRoutine = true;
         yield return Wait.Real(delay);
-        if (!IsInDelayRoutine) yield break;
+        if (!IsInDelayRoutine)
+            yield break;
         IsInDelayRoutine = false;
         PlayEvent(emitter, playMode);
     }
@@ -89,18 +115,23 @@ public sealed partial class SoundEventInstance : Component
             Library.Log.LogImplementationWarning($"Sound event {SoundEvent.Name} has no variations.");
             emitter?.StopEvent();
         }
-        else if (playMode == EmitterPlayMode.ForceLoop || SoundEvent.EventType == SoundEventType.loop) BeginLoop(emitter);
+        else if (playMode == EmitterPlayMode.ForceLoop || SoundEvent.EventType == SoundEventType.loop)
+            BeginLoop(emitter);
         else if (ChooseOnce(emitter) is { } variation)
             Sound(SoundEvent.LocalKilling && _sources.Count > 0 ? _sources[0] : GetOrCreateAudioSource(), variation.Body);
     }
 
     private SoundVariation? ChooseOnce(SoundEventEmitter? emitter)
     {
-        if (SoundEvent.ChoiceMode == ChoiceMode.random) return SoundEvent.GetRandomVariation(Host.Random);
+        if (SoundEvent.ChoiceMode == ChoiceMode.random)
+            return SoundEvent.GetRandomVariation(Host.Random);
         int count = SoundEvent.Variations.Count;
         if (emitter != null)
-            return SoundEvent.Variations[SoundEvent.CycleMode == CycleMode.cyclic ? emitter.SequencePlayedTimes % count
-            : Math.Min(emitter.SequencePlayedTimes, count - 1)];
+            return SoundEvent.Variations[
+                SoundEvent.CycleMode == CycleMode.cyclic
+                    ? emitter.SequencePlayedTimes % count
+                    : Math.Min(emitter.SequencePlayedTimes, count - 1)
+            ];
         Library.Log.LogImplementationWarning("Sequenced one-shots cannot be played without an emitter!");
         return null;
     }
@@ -110,7 +141,8 @@ public sealed partial class SoundEventInstance : Component
     /// <summary>A loop goes on to its outro, or never begins; what is played once ends by itself.</summary>
     public void Stop()
     {
-        if (SoundEvent.EventType != SoundEventType.loop && _chosenPlayMode != EmitterPlayMode.ForceLoop) return;
+        if (SoundEvent.EventType != SoundEventType.loop && _chosenPlayMode != EmitterPlayMode.ForceLoop)
+            return;
         StopPlayDelayedRoutine();
         (_status, _isLooping) = (LoopStatus.outro, false);
     }
@@ -121,7 +153,8 @@ public sealed partial class SoundEventInstance : Component
         StopPlayDelayedRoutine();
         (_isLooping, _isSilenced) = (false, true);
         _loop?.End();
-        foreach (var data in _sources) data.Source.Stop();
+        foreach (var data in _sources)
+            data.Source.Stop();
     }
 
     /// <summary>Back to where it was lent from.</summary>
@@ -130,7 +163,8 @@ public sealed partial class SoundEventInstance : Component
     /// <summary>Only what nobody holds: the rest is returned by its holder.</summary>
     internal void ReturnWhenSilent()
     {
-        if (Object.Parent == Library.DetachedPlayingPool && !IsPlaying && !IsInDelayRoutine) DetachToPool();
+        if (Object.Parent == Library.DetachedPlayingPool && !IsPlaying && !IsInDelayRoutine)
+            DetachToPool();
     }
 
     /// <summary>What it was attached to has been switched off: nothing of it may begin later.</summary>
@@ -140,13 +174,22 @@ public sealed partial class SoundEventInstance : Component
 
     private SoundSourceData GetOrCreateAudioSource()
     {
-        foreach (var data in _sources) if (!data.Source.IsPlaying) return data;
-        var made = new SoundSourceData(Object.Add<Source>(s =>
-        {
-            (s.Group, s.Blend, s.Reach, s.Falloff, s.Priority) =
-                (SoundEvent.Mixer, SoundEvent.SpatialBlend, SoundEvent.Attenuation, SoundEvent.AttenuationCurve, SoundEvent.Priority);
-            (s.LowPass, s.HighPass) = (SoundEvent.LowPass, SoundEvent.HighPass);
-        }));
+        foreach (var data in _sources)
+            if (!data.Source.IsPlaying)
+                return data;
+        var made = new SoundSourceData(
+            Object.Add<Source>(s =>
+            {
+                (s.Group, s.Blend, s.Reach, s.Falloff, s.Priority) = (
+                    SoundEvent.Mixer,
+                    SoundEvent.SpatialBlend,
+                    SoundEvent.Attenuation,
+                    SoundEvent.AttenuationCurve,
+                    SoundEvent.Priority
+                );
+                (s.LowPass, s.HighPass) = (SoundEvent.LowPass, SoundEvent.HighPass);
+            })
+        );
         _sources.Add(made);
         return made;
     }
@@ -164,7 +207,8 @@ public sealed partial class SoundEventInstance : Component
 
     private void RefreshAllAudioSources()
     {
-        foreach (var data in _sources) Refresh(data);
+        foreach (var data in _sources)
+            Refresh(data);
     }
 
     private void Refresh(SoundSourceData data) =>

@@ -12,8 +12,13 @@ public sealed class SoundEventLoopEmitterWrapper
     public int Count { get; private set; }
     public bool IsDestroyed { get; private set; }
     public bool IsPlaying => _emitter.IsPlaying;
+
     /// <summary>Is heard from the next frame on.</summary>
-    public float Volume { get => _emitter.EmitterVolume; set => _emitter.EmitterVolume = value; }
+    public float Volume
+    {
+        get => _emitter.EmitterVolume;
+        set => _emitter.EmitterVolume = value;
+    }
 
     public void SetOnEmitterStartCallback(Action? callback) => _onEmitterStart = callback;
 
@@ -40,7 +45,8 @@ public sealed class SoundEventLoopEmitterWrapper
 
     internal void Destroy()
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         Stop();
         _emitter.Destroy();
         IsDestroyed = true;

@@ -15,6 +15,7 @@ public sealed class SoundEventManager : IHostPart
     private SceneObject _object = null!;
 
     public SoundLog Log { get; private set; } = null!;
+
     /// <summary>Holds the sounds that belong to no thing, or to one that may disappear before they end.</summary>
     internal SceneObject DetachedPlayingPool { get; private set; } = null!;
 
@@ -23,7 +24,11 @@ public sealed class SoundEventManager : IHostPart
         Log = new(host.Log);
         _object = host.Create("SoundEventManager");
         DetachedPlayingPool = _object.Add("DetachedPlayingInstances");
-        host.On(Phase.Update, () => { for (int i = 0; i < _inOrder.Count; i++) _inOrder[i].Step(); });
+        host.On(Phase.Update, () =>
+        {
+            for (int i = 0; i < _inOrder.Count; i++)
+                _inOrder[i].Step();
+        });
     }
 
     // ---- lending
@@ -31,14 +36,17 @@ public sealed class SoundEventManager : IHostPart
     /// <summary>Null when all of them sound, or when the host ends.</summary>
     public SoundEventInstance? GetFromPool(SoundEvent soundEvent)
     {
-        if (!_object.Alive()) return null;
+        if (!_object.Alive())
+            return null;
         var pool = _pools.GetValueOrDefault(soundEvent);
-        if (pool is not { CountFree: > 0 }) pool = LoadToPool(soundEvent);           // some went with the things they were heard at
+        if (pool is not { CountFree: > 0 })
+            pool = LoadToPool(soundEvent); // some went with the things they were heard at
         if (pool.CountFree == 0)
         {
             Log.Write(
                 $"Ran out of instances for event {soundEvent.Name}! If this is not intended, increase their pooling count and restart "
-                    + $"the game.");
+                    + $"the game."
+            );
             return null;
         }
         string before = pool.GetCountState();
@@ -50,7 +58,8 @@ public sealed class SoundEventManager : IHostPart
     public SoundEventInstance? GetFromPool(SoundEvent soundEvent, SceneObject attach)
     {
         var instance = GetFromPool(soundEvent);
-        if (instance != null) Place(instance, attach);
+        if (instance != null)
+            Place(instance, attach);
         return instance;
     }
 
@@ -63,7 +72,8 @@ public sealed class SoundEventManager : IHostPart
     /// <summary>Silence at once, whoever holds them.</summary>
     public void KillAllSounds()
     {
-        foreach (var pool in _inOrder) pool.KillAll();
+        foreach (var pool in _inOrder)
+            pool.KillAll();
     }
 
     internal bool IsFree(SoundEventInstance instance) => _pools[instance.SoundEvent].IsFree(instance);
@@ -95,20 +105,30 @@ public sealed class SoundEventManager : IHostPart
         PlayOneShot(soundEvent, attach, attach.Transform.Position, volume, delay);
 
     /// <summary>As loud as some value of a range, after some time of another one.</summary>
-    public SoundEventInstance? PlayOneShot(SoundEvent soundEvent, (float From, float To) volumeRange, (float From, float To) delayRange,
-        Vector3 position = default) => PlayOneShot(soundEvent, Between(volumeRange), Between(delayRange), position);
+    public SoundEventInstance? PlayOneShot(
+        SoundEvent soundEvent,
+        (float From, float To) volumeRange,
+        (float From, float To) delayRange,
+        Vector3 position = default
+    ) => PlayOneShot(soundEvent, Between(volumeRange), Between(delayRange), position);
 
-    public SoundEventInstance? PlayOneShot(SoundEvent soundEvent, SceneObject attach, (float From, float To) volumeRange,
-        (float From, float To) delayRange) => PlayOneShot(soundEvent, attach, Between(volumeRange), Between(delayRange));
+    public SoundEventInstance? PlayOneShot(
+        SoundEvent soundEvent,
+        SceneObject attach,
+        (float From, float To) volumeRange,
+        (float From, float To) delayRange
+    ) => PlayOneShot(soundEvent, attach, Between(volumeRange), Between(delayRange));
 
     /// <summary>For whoever keeps no emitter: of a sequence, each call plays the sound after the last one.</summary>
     public SoundEventInstance? PlayNext(SoundEvent soundEvent, Vector3 position)
     {
         if (soundEvent is not { EventType: SoundEventType.oneShot, ChoiceMode: ChoiceMode.sequence })
             return PlayOneShot(soundEvent, position: position);
-        if (!_steps.TryGetValue(soundEvent, out var steps)) _steps[soundEvent] = steps = _object.Add<SoundEventEmitter>();
+        if (!_steps.TryGetValue(soundEvent, out var steps))
+            _steps[soundEvent] = steps = _object.Add<SoundEventEmitter>();
         var instance = Begin(soundEvent, DetachedPlayingPool, position, 1, 0, steps);
-        if (instance != null) steps.SequencePlayedTimes++;
+        if (instance != null)
+            steps.SequencePlayedTimes++;
         return instance;
     }
 
@@ -117,10 +137,17 @@ public sealed class SoundEventManager : IHostPart
     private SoundEventInstance? PlayOneShot(SoundEvent soundEvent, SceneObject parent, Vector3 position, float volume, float delay) =>
         Refuses(soundEvent) ? null : Begin(soundEvent, parent, position, volume, delay, null);
 
-    private SoundEventInstance? Begin(SoundEvent soundEvent, SceneObject parent, Vector3 position, float volume, float delay,
-        SoundEventEmitter? steps)
+    private SoundEventInstance? Begin(
+        SoundEvent soundEvent,
+        SceneObject parent,
+        Vector3 position,
+        float volume,
+        float delay,
+        SoundEventEmitter? steps
+    )
     {
-        if (GetFromPool(soundEvent, parent) is not { } instance) return null;
+        if (GetFromPool(soundEvent, parent) is not { } instance)
+            return null;
         instance.Transform.Position = position;
         instance.InstanceVolume = volume;
         instance.Play(steps, delay, EmitterPlayMode.InheritFromEvent);
@@ -133,12 +160,15 @@ public sealed class SoundEventManager : IHostPart
         if (soundEvent.EventType == SoundEventType.loop)
             Log.LogImplementationWarning(
                 "This kind of event (Loop) should not be played via PlayOneShot! Discarting PLAY event. Play them via proper function "
-                    + "with returned reference to make sure you can stop the loop later.");
+                    + "with returned reference to make sure you can stop the loop later."
+            );
         else if (soundEvent.ChoiceMode == ChoiceMode.sequence)
             Log.LogImplementationWarning(
                 "This kind of event (either OneShot-Sequence or Loop) should not be played via PlayOneShot without being attached to "
-                    + "transform! Discarting PLAY event.");
-        else return false;
+                    + "transform! Discarting PLAY event."
+            );
+        else
+            return false;
         return true;
     }
 }

@@ -17,18 +17,21 @@ public sealed class SoundLog(LogStream log)
     public void LogImplementationWarning(string message)
     {
         Keep(message);
-        if (UseEngineLog) log.Error("SoundManager Implementation: " + message);
+        if (UseEngineLog)
+            log.Error("SoundManager Implementation: " + message);
     }
 
     public void Write(string message)
     {
         Keep(message);
-        if (UseEngineLog) log.Warning("SoundManager: " + message);
+        if (UseEngineLog)
+            log.Warning("SoundManager: " + message);
     }
 
     private void Keep(string message)
     {
-        if (_messages.Count == Most) _messages.Dequeue();
+        if (_messages.Count == Most)
+            _messages.Dequeue();
         _messages.Enqueue(message);
     }
 }

@@ -11,7 +11,9 @@ namespace Quarrymoor.World.Sound;
 public sealed class SoundManager(PresentationContext context) : IDisposable
 {
     private readonly Dictionary<string, ScreenSounds> _screens = [];
-    private bool _fxEnabled = true, _musicEnabled = true, _videoRewardMute;
+    private bool _fxEnabled = true,
+        _musicEnabled = true,
+        _videoRewardMute;
     private string? _wanted;
     private IAnimationSoundHandler? _animationSoundHandler;
 
@@ -20,8 +22,24 @@ public sealed class SoundManager(PresentationContext context) : IDisposable
 
     // ---- switches: they work as soon as the scene of the game stands
 
-    public bool FxEnabled { get => ActiveBehaviour is { IsFxActive: true }; set { _fxEnabled = value; UpdateBehaviourActive(); } }
-    public bool MusicEnabled { get => ActiveBehaviour is { IsMusicActive: true }; set { _musicEnabled = value; UpdateBehaviourActive(); } }
+    public bool FxEnabled
+    {
+        get => ActiveBehaviour is { IsFxActive: true };
+        set
+        {
+            _fxEnabled = value;
+            UpdateBehaviourActive();
+        }
+    }
+    public bool MusicEnabled
+    {
+        get => ActiveBehaviour is { IsMusicActive: true };
+        set
+        {
+            _musicEnabled = value;
+            UpdateBehaviourActive();
+        }
+    }
 
     /// <summary>Nothing of the game is heard while an advertisement runs.</summary>
     public void SetAdOverlayMute(bool value)
@@ -38,7 +56,8 @@ public sealed class SoundManager(PresentationContext context) : IDisposable
 
     private void UpdateBehaviourActive()
     {
-        if (ActiveBehaviour.Alive()) ActiveBehaviour.Set(_fxEnabled, _musicEnabled, _videoRewardMute);
+        if (ActiveBehaviour.Alive())
+            ActiveBehaviour.Set(_fxEnabled, _musicEnabled, _videoRewardMute);
     }
 
     // ---- once
@@ -47,9 +66,10 @@ public sealed class SoundManager(PresentationContext context) : IDisposable
     {
         var assets = context.Host.Get<Assets>();
         var found = await assets.Load<SoundEvent>(assetId).Task;
-        if (found != null) return found;
+        if (found != null)
+            return found;
         assets.Miss(nameof(SoundEvent), assetId);
-        assets.Release<SoundEvent>(assetId);                               // the next one who asks may be luckier
+        assets.Release<SoundEvent>(assetId); // the next one who asks may be luckier
         return null;
     }
 
@@ -64,7 +84,8 @@ public sealed class SoundManager(PresentationContext context) : IDisposable
 
     private async Task PlayAt(string soundId, Vector3 place)
     {
-        if (await GetSoundEvent(soundId) is { } found) Library.PlayNext(found, place);
+        if (await GetSoundEvent(soundId) is { } found)
+            Library.PlayNext(found, place);
     }
 
     // ---- for as long as somebody wants
@@ -72,10 +93,14 @@ public sealed class SoundManager(PresentationContext context) : IDisposable
     /// <summary>Silent until it is played; whoever asked for it keeps it.</summary>
     public async Task<SoundEventLoopEmitterWrapper?> CreateSoundEmitter(string soundId, SceneObject? at, bool loop)
     {
-        if (!at.Alive()) Log.Warning("Missing Emitter for " + soundId);
+        if (!at.Alive())
+            Log.Warning("Missing Emitter for " + soundId);
         else if (await GetSoundEvent(soundId) is { } found && at.Alive())
-            return new(at.Add<SoundEventEmitter>(e =>
-                (e.SoundEvent, e.Playmode) = (found, loop ? EmitterPlayMode.ForceLoop : EmitterPlayMode.InheritFromEvent)));
+            return new(
+                at.Add<SoundEventEmitter>(e =>
+                    (e.SoundEvent, e.Playmode) = (found, loop ? EmitterPlayMode.ForceLoop : EmitterPlayMode.InheritFromEvent)
+                )
+            );
         return null;
     }
 
@@ -90,13 +115,17 @@ public sealed class SoundManager(PresentationContext context) : IDisposable
     {
         Log.Debug("StopAll");
         _wanted = null;
-        foreach (var screen in _screens.Values) screen.StopSounds();
+        foreach (var screen in _screens.Values)
+            screen.StopSounds();
     }
 
     /// <summary>What is heard inside a location is the location's own.</summary>
     public void PlayInGameScreen(string? ambientId = null, string? musicId = null) => Show(new("ingame", ambientId, musicId));
+
     public void PlayCampScreen() => Show(new("camp", "sounds-ambients/camp.asset", "sound-music/music_camp.asset"));
+
     public void PlayMapScreen() => Show(new("map", "sounds-ambients/forest.asset", "sound-music/music_map.asset"));
+
     public void PlayCharacterCreationScreen() => StopAll();
 
     private void Show(ScreenSoundsDefinition screen)
@@ -108,14 +137,17 @@ public sealed class SoundManager(PresentationContext context) : IDisposable
 
     private async Task Play(ScreenSoundsDefinition screen)
     {
-        if (!_screens.TryGetValue(screen.ScreenId, out var sounds)) _screens[screen.ScreenId] = sounds = new(context.Host, screen);
+        if (!_screens.TryGetValue(screen.ScreenId, out var sounds))
+            _screens[screen.ScreenId] = sounds = new(context.Host, screen);
         await sounds.FindMissing(this);
-        if (_wanted == screen.ScreenId) sounds.PlaySounds();
+        if (_wanted == screen.ScreenId)
+            sounds.PlaySounds();
     }
 
     public void Dispose()
     {
         _wanted = null;
-        foreach (var screen in _screens.Values) screen.Destroy();
+        foreach (var screen in _screens.Values)
+            screen.Destroy();
     }
 }

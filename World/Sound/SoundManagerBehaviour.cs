@@ -10,7 +10,9 @@ namespace Quarrymoor.World.Sound;
 /// <summary>Hands the switches to the mixer, and lets it be heard when screens and popups come and go.</summary>
 public sealed class SoundManagerBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private const string MasterVolumeName = "MasterVolume", MusicVolumeName = "MusicVolume", SoundFXVolumeName = "SoundFXVolume";
+    private const string MasterVolumeName = "MasterVolume",
+        MusicVolumeName = "MusicVolume",
+        SoundFXVolumeName = "SoundFXVolume";
     private const float Silent = -80;
 
     public bool IsFxActive { get; private set; }
@@ -45,22 +47,35 @@ public sealed class SoundManagerBehaviour : ThornEngineBehavior<PresentationCont
         var manager = Context.SoundManager;
         switch (e.ToScreen)
         {
-            case ScreenEnum.Empty: manager.StopAll(); break;
-            case ScreenEnum.InGame: manager.PlayInGameScreen(); break;
-            case ScreenEnum.Camp: manager.PlayCampScreen(); break;
-            case ScreenEnum.Map: manager.PlayMapScreen(); break;
-            case ScreenEnum.CharacterCreation: manager.PlayCharacterCreationScreen(); break;
-            default: throw new ArgumentOutOfRangeException(nameof(e), e.ToScreen, "Nobody knows how that screen sounds.");
+            case ScreenEnum.Empty:
+                manager.StopAll();
+                break;
+            case ScreenEnum.InGame:
+                manager.PlayInGameScreen();
+                break;
+            case ScreenEnum.Camp:
+                manager.PlayCampScreen();
+                break;
+            case ScreenEnum.Map:
+                manager.PlayMapScreen();
+                break;
+            case ScreenEnum.CharacterCreation:
+                manager.PlayCharacterCreationScreen();
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(e), e.ToScreen, "Nobody knows how that screen sounds.");
         }
     }
 
     private static void OnPopupOpened(OnPopupOpenedEvent e)
     {
-        if (e.Popup is not LoadingPopupBehaviour) Context.SoundManager.PlayOneShotUI("sounds-ui/popup_open.asset");
+        if (e.Popup is not LoadingPopupBehaviour)
+            Context.SoundManager.PlayOneShotUI("sounds-ui/popup_open.asset");
     }
 
     private static void OnPopupClosed(PopupClosedEvent e)
     {
-        if (e.Popup is not LoadingPopupBehaviour) Context.SoundManager.PlayOneShotUI("sounds-ui/popup_close.asset");
+        if (e.Popup is not LoadingPopupBehaviour)
+            Context.SoundManager.PlayOneShotUI("sounds-ui/popup_close.asset");
     }
 }

@@ -8,7 +8,13 @@ namespace Quarrymoor.World.Workshop;
 /// <summary>Remembers every action of the locations since the log was cleared last, and how far it has come.</summary>
 public sealed class DebugToolsManager(Host host, EventAggregator events) : IActionLog
 {
-    public enum ActionState { Allocated, Executed, Completed, Killed }
+    public enum ActionState
+    {
+        Allocated,
+        Executed,
+        Completed,
+        Killed,
+    }
 
     public sealed class ActionLog(DateTime timestamp, int uniqueCreationActionId, string name, string? definitionId)
     {
@@ -42,12 +48,15 @@ public sealed class DebugToolsManager(Host host, EventAggregator events) : IActi
 
     public void ActionExecuted(int uniqueCreationActionId, int uniqueExecutionActionId) =>
         Set(uniqueCreationActionId, ActionState.Executed);
+
     public void ActionCompleted(int uniqueCreationActionId) => Set(uniqueCreationActionId, ActionState.Completed);
+
     public void ActionKilled(int uniqueCreationActionId) => Set(uniqueCreationActionId, ActionState.Killed);
 
     private void Set(int uniqueCreationActionId, ActionState state)
     {
-        if (!_actionLogIndex.TryGetValue(uniqueCreationActionId, out var log)) return;
+        if (!_actionLogIndex.TryGetValue(uniqueCreationActionId, out var log))
+            return;
         log.State = state;
         events.Trigger(new DebugLogChangedEvent());
     }

@@ -28,12 +28,16 @@ public sealed partial class DecorationPreview(LocationInitializerManagerBehaviou
     {
         name = name.Trim();
         if (Cell().Match(name) is { Success: true } cell)
-            return place.AssetsHolder.AllBelow<LocationObjectBaseBehaviour>().LastOrDefault(o =>
-                Space.Cell(o.Transform.Position) == (int.Parse(cell.Groups[1].ValueSpan), int.Parse(cell.Groups[2].ValueSpan))
-                && o.GetAssetKeyword()?.TypeID != (int)AssetKind.Floor
-                && (o as LocationTileBaseBehaviour)?.GetLocationTileDefinition().TileType != TileTypeEnum.Walkable);
+            return place
+                .AssetsHolder.AllBelow<LocationObjectBaseBehaviour>()
+                .LastOrDefault(o =>
+                    Space.Cell(o.Transform.Position) == (int.Parse(cell.Groups[1].ValueSpan), int.Parse(cell.Groups[2].ValueSpan))
+                    && o.GetAssetKeyword()?.TypeID != (int)AssetKind.Floor
+                    && (o as LocationTileBaseBehaviour)?.GetLocationTileDefinition().TileType != TileTypeEnum.Walkable
+                );
         var (things, id) = (place.Model!.LocationPresentationModel, new TileId(name));
-        return things.GetLocationObjectByDecorationId(id) ?? place.Model.GetTileSessionData(id)?.ReferenceToTile
+        return things.GetLocationObjectByDecorationId(id)
+            ?? place.Model.GetTileSessionData(id)?.ReferenceToTile
             ?? things.GetLocationObjectByAssetId(new(name));
     }
 
@@ -48,11 +52,14 @@ public sealed partial class DecorationPreview(LocationInitializerManagerBehaviou
         _before = (movable, movable.GetPosition(), movable.GetRotationQuaternion());
         var record = new TileSessionData
         {
-            AssetDefinitionPosition_RUNTIME = movable.GetPosition(), AssetDefinitionRotation_RUNTIME = movable.GetRotationEuler(),
+            AssetDefinitionPosition_RUNTIME = movable.GetPosition(),
+            AssetDefinitionRotation_RUNTIME = movable.GetRotationEuler(),
         };
-        _motion = place.QueueManager.Begin([payload is ActionPayloadAnimationStackHandler hops
-            ? new LocationActionDecorationAnimationStackHandler(place.ActionParameters, thing, record, hops)
-            : new LocationActionDecorationMotion(place.ActionParameters, thing, record, payload)]);
+        _motion = place.QueueManager.Begin([
+            payload is ActionPayloadAnimationStackHandler hops
+                ? new LocationActionDecorationAnimationStackHandler(place.ActionParameters, thing, record, hops)
+                : new LocationActionDecorationMotion(place.ActionParameters, thing, record, payload),
+        ]);
     }
 
     public void Stop()
@@ -72,13 +79,21 @@ public sealed partial class DecorationPreview(LocationInitializerManagerBehaviou
         int at = state.IndexOf(Payload, StringComparison.Ordinal);
         string json = Word().Replace(Name().Replace(at < 0 ? state : state[(at + Payload.Length)..], "$1\"$2\":"), ":\"$1\"");
         var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(json));
-        using var first = JsonDocument.ParseValue(ref reader);                     // what closes the line of the plan is left
-        return LocationDecorationActionPayloadBase.Read(first.RootElement.GetRawText()) is var read
-            and (IMovementPayload or ActionPayloadRotate or ActionPayloadAnimationStackHandler) ? read
+        using var first = JsonDocument.ParseValue(ref reader); // what closes the line of the plan is left
+        return
+            LocationDecorationActionPayloadBase.Read(first.RootElement.GetRawText())
+                is var read
+                    and (IMovementPayload or ActionPayloadRotate or ActionPayloadAnimationStackHandler)
+            ? read
             : throw new ArgumentException("That moves nothing.", nameof(state));
     }
 
-    [GeneratedRegex(@"^(-?\d+) (-?\d+)$")] private static partial Regex Cell();
-    [GeneratedRegex(@"([{,]\s*)([A-Za-z]\w*)\s*:")] private static partial Regex Name();
-    [GeneratedRegex(@":\s*(?!(?:true|false|null)\b)([A-Za-z][\w-]*)")] private static partial Regex Word();
+    [GeneratedRegex(@"^(-?\d+) (-?\d+)$")]
+    private static partial Regex Cell();
+
+    [GeneratedRegex(@"([{,]\s*)([A-Za-z]\w*)\s*:")]
+    private static partial Regex Name();
+
+    [GeneratedRegex(@":\s*(?!(?:true|false|null)\b)([A-Za-z][\w-]*)")]
+    private static partial Regex Word();
 }

@@ -19,6 +19,7 @@ public sealed class FingerCursor : Engine.IHostPart
     private Engine.Host _host = null!;
 
     public bool IsEnabled { get; set; }
+
     public void Attach(Engine.Host host) => _host = host;
 
     public Vector2 Blur(Vector2 tap) =>

@@ -10,7 +10,8 @@ public sealed class GroundCell : Component
 {
     private Land? _land;
     private (int X, int Z, float Height) _at;
-    private MeshRenderer? _renderer, _water;
+    private MeshRenderer? _renderer,
+        _water;
 
     public Cover Cover { get; set; } = Cover.Floor;
     internal bool Shown { get; private set; }
@@ -29,11 +30,13 @@ public sealed class GroundCell : Component
     internal void Show(Land land, Mesh? mesh)
     {
         Shown = true;
-        if (mesh == null && _renderer == null) return;
+        if (mesh == null && _renderer == null)
+            return;
         _renderer ??= Object.Show("Ground", mesh, material: land.Palette.Burnt ? Materials.Ground : null);
         _renderer.Mesh = mesh;
         Lay(_renderer, land);
-        if (Cover == Cover.Water) ShowWater(land);
+        if (Cover == Cover.Water)
+            ShowWater(land);
     }
 
     /// <summary>Its surface alone.</summary>
@@ -67,7 +70,8 @@ public sealed class Standing : Component
 
     protected override void OnEnable()
     {
-        if ((_land = Object.GetAbove<Land>()) == null) return;
+        if ((_land = Object.GetAbove<Land>()) == null)
+            return;
         _at = _land.Find(Transform);
         _land.Stand(_at.X, _at.Z, Load, Foot);
     }

@@ -15,12 +15,15 @@ namespace Quarrymoor.Art.Models.Ground;
 public sealed class Land : Component, ICommonGround
 {
     /// <summary>Cells along each side: more than the largest location.</summary>
-    private const int Size = 64, CellsPerFrame = 3, CellsOfSlice = 12;
+    private const int Size = 64,
+        CellsPerFrame = 3,
+        CellsOfSlice = 12;
     private const double MillisecondsOfSlice = 5;
 
     private readonly Dictionary<(int X, int Z), GroundCell> _cells = [];
     private readonly Dictionary<(int X, int Z), GroundCell> _floods = [];
-    private readonly List<(int X, int Z)> _changed = [], _newFloods = [];
+    private readonly List<(int X, int Z)> _changed = [],
+        _newFloods = [];
 
     public Palette Palette { get; set; } = Palette.Act1;
     public int Seed { get; set; }
@@ -43,7 +46,8 @@ public sealed class Land : Component, ICommonGround
         {
             _floods[(x, z)] = cell.Cover == Cover.Water ? cell : other;
             _newFloods.Add((x, z));
-            if (cell.Cover == Cover.Water) return;
+            if (cell.Cover == Cover.Water)
+                return;
         }
         _cells[(x, z)] = cell;
         Change(x, z, Terrain[x, z] with { Cover = cell.Cover, Height = height });
@@ -51,8 +55,10 @@ public sealed class Land : Component, ICommonGround
 
     internal void Remove(GroundCell cell, int x, int z)
     {
-        if (_floods.GetValueOrDefault((x, z)) == cell) _floods.Remove((x, z));
-        if (_cells.GetValueOrDefault((x, z)) != cell) return;
+        if (_floods.GetValueOrDefault((x, z)) == cell)
+            _floods.Remove((x, z));
+        if (_cells.GetValueOrDefault((x, z)) != cell)
+            return;
         _cells.Remove((x, z));
         Change(x, z, Terrain[x, z] with { Cover = Cover.None });
     }
@@ -62,11 +68,13 @@ public sealed class Land : Component, ICommonGround
 
     private void Change(int x, int z, in Cell cell)
     {
-        if (x < 0 || z < 0 || x >= Size || z >= Size) return;
+        if (x < 0 || z < 0 || x >= Size || z >= Size)
+            return;
         Terrain[x, z] = cell;
         for (int dz = -1; dz <= 1; dz++)
-            for (int dx = -1; dx <= 1; dx++)
-                if (_cells.ContainsKey((x + dx, z + dz)) && !_changed.Contains((x + dx, z + dz))) _changed.Add((x + dx, z + dz));
+        for (int dx = -1; dx <= 1; dx++)
+            if (_cells.ContainsKey((x + dx, z + dz)) && !_changed.Contains((x + dx, z + dz)))
+                _changed.Add((x + dx, z + dz));
     }
 
     public bool IsSolid(Vector3 place) => Transform.PointIn(place) is var p && Terrain.Solid(new(p.X, p.Z)) > p.Y - .01f;
@@ -76,33 +84,44 @@ public sealed class Land : Component, ICommonGround
     {
         var (x, z) = Space.Cell(Transform.PointIn(place));
         var cell = Terrain[x, z];
-        return cell.Turf ? Footing.Grass : cell.Cover == Cover.None ? Footing.Wood : Footing.Stone;
+        return cell.Turf ? Footing.Grass
+            : cell.Cover == Cover.None ? Footing.Wood
+            : Footing.Stone;
     }
 
-    private bool _gathers, _wasGathered;
+    private bool _gathers,
+        _wasGathered;
 
     public void Gather() => _gathers = _wasGathered = true;
+
     public void BuildInSlices() => _gathers = false;
+
     public bool IsBuilt => !_gathers && _changed.Count == 0;
     public IEnumerable<MeshRenderer> Surfaces => _cells.Values.SelectMany(static c => c.Surfaces);
 
     protected override void LateUpdate()
     {
-        if (_changed.Count > 0 && !_gathers) Build();               // apart from here, since it takes memory as soon as it is entered
+        if (_changed.Count > 0 && !_gathers)
+            Build(); // apart from here, since it takes memory as soon as it is entered
     }
 
     internal bool IsFlooded(int x, int z) => _floods.ContainsKey((x, z));
 
     private void Build()
     {
-        foreach (var cell in _newFloods) _floods.GetValueOrDefault(cell)?.ShowWater(this);
+        foreach (var cell in _newFloods)
+            _floods.GetValueOrDefault(cell)?.ShowWater(this);
         _newFloods.Clear();
         long began = Stopwatch.GetTimestamp();
         Terrain.Measure();
         bool isNew = _changed.Exists(c => _cells.TryGetValue(c, out var cell) && !cell.Shown);
-        if (!isNew) Build(CellsPerFrame);
-        else if (!_wasGathered) Build(_changed.Count);
-        else while (_changed.Count > 0 && Stopwatch.GetElapsedTime(began).TotalMilliseconds < MillisecondsOfSlice) Build(CellsOfSlice);
+        if (!isNew)
+            Build(CellsPerFrame);
+        else if (!_wasGathered)
+            Build(_changed.Count);
+        else
+            while (_changed.Count > 0 && Stopwatch.GetElapsedTime(began).TotalMilliseconds < MillisecondsOfSlice)
+                Build(CellsOfSlice);
         Host.Get<Renderers>().Changed();
     }
 
@@ -112,6 +131,8 @@ public sealed class Land : Component, ICommonGround
         _changed.RemoveRange(0, now.Count);
         var meshes = new Mesh?[now.Count];
         Parallel.For(0, now.Count, i => meshes[i] = GroundMesh.Build(Terrain, now[i].X, now[i].Z));
-        for (int i = 0; i < now.Count; i++) if (_cells.TryGetValue(now[i], out var cell)) cell.Show(this, meshes[i]);
+        for (int i = 0; i < now.Count; i++)
+            if (_cells.TryGetValue(now[i], out var cell))
+                cell.Show(this, meshes[i]);
     }
 }

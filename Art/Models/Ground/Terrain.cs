@@ -1,12 +1,25 @@
+using System.Numerics;
 using Quarrymoor.Art.Look;
 using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Engine;
-using System.Numerics;
 
 namespace Quarrymoor.Art.Models.Ground;
 
 /// <summary>Grass, Heather and Stones are cushions of turf; Rock is ground that has broken away.</summary>
-public enum Cover { None, Floor, Grass, Heather, Stones, Rock, Wall, LowWall, Stumps, Steps, Water }
+public enum Cover
+{
+    None,
+    Floor,
+    Grass,
+    Heather,
+    Stones,
+    Rock,
+    Wall,
+    LowWall,
+    Stumps,
+    Steps,
+    Water,
+}
 
 /// <param name="Load">how high something fills it that keeps the light off, such as a block of stone</param>
 /// <param name="Foot">the radius of something small in its middle, which darkens the ground around it</param>
@@ -30,8 +43,10 @@ public sealed class Terrain(int width, int depth, Palette palette, int seed = 0)
     public int Width { get; } = width;
     public int Depth { get; } = depth;
     public Palette Palette { get; } = palette;
+
     /// <summary>How deep its rock is: 1 for a place that one walks on, less for a small island.</summary>
     public float Weight { get; init; } = 1;
+
     /// <summary>The first and the last column with ground, as last measured.</summary>
     public int Left { get; private set; }
     public int Right { get; private set; }
@@ -47,7 +62,8 @@ public sealed class Terrain(int width, int depth, Palette palette, int seed = 0)
     {
         (Left, Right) = (Width - 1, 0);
         for (int i = 0; i < _cells.Length; i++)
-            if (_cells[i].Cover != Cover.None) (Left, Right) = (Math.Min(Left, i % Width), Math.Max(Right, i % Width));
+            if (_cells[i].Cover != Cover.None)
+                (Left, Right) = (Math.Min(Left, i % Width), Math.Max(Right, i % Width));
     }
 
     internal Chance Chance(int x, int z, int kind) => new(x, z, kind + seed * 97);
@@ -57,7 +73,16 @@ public sealed class Terrain(int width, int depth, Palette palette, int seed = 0)
     {
         var (x, z) = Space.Cell(new(at.X, 0, at.Y));
         var cell = this[x, z];
-        return cell.Height + cell.Load + cell.Cover switch { Cover.None => -4, Cover.Wall => Walls.High, Cover.LowWall =>
-            Walls.Low, Cover.Water => -.2f, Cover.Steps => -.38f, _ => 0 };
+        return cell.Height
+            + cell.Load
+            + cell.Cover switch
+            {
+                Cover.None => -4,
+                Cover.Wall => Walls.High,
+                Cover.LowWall => Walls.Low,
+                Cover.Water => -.2f,
+                Cover.Steps => -.38f,
+                _ => 0,
+            };
     }
 }

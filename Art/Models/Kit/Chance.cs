@@ -12,12 +12,18 @@ public struct Chance(int x, int z = 0, int kind = 0)
     }
 
     public float Between(float low, float high) => low + (high - low) * Next();
+
     public float Around(float middle, float share) => middle * Between(1 - share, 1 + share);
+
     public int Below(int count) => Math.Min(count - 1, (int)(Next() * count));
 
     private static uint Mix(uint v)
     {
-        v ^= v >> 16; v *= 0x7FEB352D; v ^= v >> 15; v *= 0x846CA68B; v ^= v >> 16;
+        v ^= v >> 16;
+        v *= 0x7FEB352D;
+        v ^= v >> 15;
+        v *= 0x846CA68B;
+        v ^= v >> 16;
         return v;
     }
 }

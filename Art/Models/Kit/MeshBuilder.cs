@@ -13,25 +13,32 @@ namespace Quarrymoor.Art.Models.Kit;
 public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
 {
     /// <summary>A triangle is halved until its openness bends by less than this, or its sides are this short.</summary>
-    private const float Bend = .075f, Shortest = .2f;
+    private const float Bend = .075f,
+        Shortest = .2f;
 
     private readonly record struct Corner(Vector3 At, Vector4 Color, float Sway);
 
     private readonly List<Vertex> _vertices = [];
-    private readonly List<ushort> _triangles = [], _swaying = [];
+    private readonly List<ushort> _triangles = [],
+        _swaying = [];
     private readonly List<byte> _parts = [];
     private readonly Dictionary<(Vertex, byte), ushort> _known = [];
 
     /// <summary>Moves, turns and scales what comes next.</summary>
     public Matrix4x4 At { get; set; } = Matrix4x4.Identity;
+
     /// <summary>The moving part that what comes next hangs on.</summary>
     public byte Part { get; set; }
+
     /// <summary>Own light, for what can be touched and what burns.</summary>
     public float Glow { get; set; }
+
     /// <summary>Nothing glows.</summary>
     public bool IsDull { get; init; }
+
     /// <summary>How far the wind moves the upper ends.</summary>
     public float Sway { get; set; }
+
     /// <summary>Where the moving part of a thing hangs.</summary>
     public Vector3 Hinge { get; init; }
     public int Triangles => (_triangles.Count + _swaying.Count) / 3;
@@ -43,7 +50,10 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
     public void Put(Vector3 position, Vector3 euler, Action content, float scale = 1)
     {
         var before = At;
-        At = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(Space.Turn(euler)) * Matrix4x4.CreateTranslation(position)
+        At =
+            Matrix4x4.CreateScale(scale)
+            * Matrix4x4.CreateFromQuaternion(Space.Turn(euler))
+            * Matrix4x4.CreateTranslation(position)
             * before;
         content();
         At = before;
@@ -52,12 +62,23 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
     // ---- faces
 
     /// <summary>Outward is where cross(b - a, c - a) points. Sway is that of the corners: 1 moves fully.</summary>
-    public void Triangle(Vector3 a, Vector3 b, Vector3 c, Vector4 ca, Vector4 cb, Vector4 cc, Vector3? normal = null, float swayA = 0,
-        float swayB = 0, float swayC = 0)
+    public void Triangle(
+        Vector3 a,
+        Vector3 b,
+        Vector3 c,
+        Vector4 ca,
+        Vector4 cb,
+        Vector4 cc,
+        Vector3? normal = null,
+        float swayA = 0,
+        float swayB = 0,
+        float swayC = 0
+    )
     {
         (a, b, c) = (Vector3.Transform(a, At), Vector3.Transform(b, At), Vector3.Transform(c, At));
         var n = Space.Normalize(normal ?? Vector3.Cross(b - a, c - a));
-        if (n != Vector3.Zero) Shade(Seen(a, ca, swayA, n), Seen(b, cb, swayB, n), Seen(c, cc, swayC, n), n);
+        if (n != Vector3.Zero)
+            Shade(Seen(a, ca, swayA, n), Seen(b, cb, swayB, n), Seen(c, cc, swayC, n), n);
     }
 
     private Corner Seen(Vector3 at, Vector4 color, float sway, Vector3 normal) =>
@@ -65,14 +86,28 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
 
     private void Shade(in Corner a, in Corner b, in Corner c, Vector3 normal)
     {
-        float ab = Vector3.DistanceSquared(a.At, b.At), bc = Vector3.DistanceSquared(b.At, c.At), ca = Vector3.DistanceSquared(c.At, a.At);
-        if (open != null && bc > ab && bc >= ca) { Shade(b, c, a, normal); return; }
-        if (open != null && ca > ab && ca > bc) { Shade(c, a, b, normal); return; }
+        float ab = Vector3.DistanceSquared(a.At, b.At),
+            bc = Vector3.DistanceSquared(b.At, c.At),
+            ca = Vector3.DistanceSquared(c.At, a.At);
+        if (open != null && bc > ab && bc >= ca)
+        {
+            Shade(b, c, a, normal);
+            return;
+        }
+        if (open != null && ca > ab && ca > bc)
+        {
+            Shade(c, a, b, normal);
+            return;
+        }
         if (open != null && ab > Shortest * Shortest)
         {
             var middle = Seen((a.At + b.At) / 2, (a.Color + b.Color) / 2, (a.Sway + b.Sway) / 2, normal);
-            if (MathF.Abs(middle.Color.W - (a.Color.W + b.Color.W) / 2) > Bend) { Shade(a, middle, c, normal); Shade(middle, b, c, normal);
-                return; }
+            if (MathF.Abs(middle.Color.W - (a.Color.W + b.Color.W) / 2) > Bend)
+            {
+                Shade(a, middle, c, normal);
+                Shade(middle, b, c, normal);
+                return;
+            }
         }
         var triangles = Sway * (a.Sway + b.Sway + c.Sway) > 0 ? _swaying : _triangles;
         Add(a, normal, triangles);
@@ -105,7 +140,8 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
     /// <summary>A convex outline that looks up.</summary>
     public void Flat(List<Vector2> outline, float y, Vector4 color)
     {
-        for (int i = 1; i + 1 < outline.Count; i++) Triangle(Up(outline[0], y), Up(outline[i + 1], y), Up(outline[i], y), color);
+        for (int i = 1; i + 1 < outline.Count; i++)
+            Triangle(Up(outline[0], y), Up(outline[i + 1], y), Up(outline[i], y), color);
     }
 
     public static Vector3 Up(Vector2 p, float y) => new(p.X, y, p.Y);
@@ -117,7 +153,8 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
     /// <param name="taper">how much narrower it is above than below, on every side</param>
     public void Prism(List<Vector2> outline, float y0, float y1, float bevel, in Tone tone, Func<int, Tone?>? sides = null, float taper = 0)
     {
-        if (outline.Count < 3) return;
+        if (outline.Count < 3)
+            return;
         var shoulder = taper == 0 ? outline : DrawnIn(outline, taper);
         var inner = DrawnIn(shoulder, bevel);
         var middle = Shape.Middle(inner);
@@ -125,8 +162,16 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
         {
             int next = (k + 1) % outline.Count;
             if ((sides == null ? tone : sides(k)) is { } side)
-                Quad(Up(outline[k], y0), Up(shoulder[k], y1 - bevel), Up(shoulder[next], y1 - bevel), Up(outline[next], y0), side.Shadow,
-                side.Side, side.Side, side.Shadow);
+                Quad(
+                    Up(outline[k], y0),
+                    Up(shoulder[k], y1 - bevel),
+                    Up(shoulder[next], y1 - bevel),
+                    Up(outline[next], y0),
+                    side.Shadow,
+                    side.Side,
+                    side.Side,
+                    side.Shadow
+                );
             if (bevel > 0)
                 Quad(Up(shoulder[k], y1 - bevel), Up(inner[k], y1), Up(inner[next], y1), Up(shoulder[next], y1 - bevel), tone.Edge);
             Triangle(Up(inner[k], y1), Up(middle, y1), Up(inner[next], y1), tone.Top);
@@ -136,12 +181,15 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
     /// <summary>The same number of corners, further in.</summary>
     private static List<Vector2> DrawnIn(List<Vector2> outline, float by)
     {
-        if (by == 0) return outline;
+        if (by == 0)
+            return outline;
         var inner = Shape.Inset(outline, by);
-        if (inner.Count != outline.Count) return outline.ConvertAll(p => Vector2.Lerp(p, Shape.Middle(outline), .12f));
-        int first = 0;                                                        // cutting may have turned the order
+        if (inner.Count != outline.Count)
+            return outline.ConvertAll(p => Vector2.Lerp(p, Shape.Middle(outline), .12f));
+        int first = 0; // cutting may have turned the order
         for (int i = 1; i < inner.Count; i++)
-            if (Vector2.DistanceSquared(inner[i], outline[0]) < Vector2.DistanceSquared(inner[first], outline[0])) first = i;
+            if (Vector2.DistanceSquared(inner[i], outline[0]) < Vector2.DistanceSquared(inner[first], outline[0]))
+                first = i;
         return first == 0 ? inner : [.. inner[first..], .. inner[..first]];
     }
 
@@ -161,15 +209,23 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
         for (int i = 0; i + 1 < profile.Length; i++)
         {
             var ((r0, y0), (r1, y1)) = (profile[i], profile[i + 1]);
-            float rise = MathF.Abs(y1 - y0), run = MathF.Abs(r1 - r0), steep = rise / MathF.Max(rise + run, 1e-5f);
-            var low = steep > .62f ? Vector4.Lerp(tone.Shadow, tone.Side, i == 0 ? 0 : .7f) : r1 > r0 ? tone.Shadow : rise + run < .07f
-                && steep > .2f ? tone.Edge : tone.Top;
+            float rise = MathF.Abs(y1 - y0),
+                run = MathF.Abs(r1 - r0),
+                steep = rise / MathF.Max(rise + run, 1e-5f);
+            var low =
+                steep > .62f ? Vector4.Lerp(tone.Shadow, tone.Side, i == 0 ? 0 : .7f)
+                : r1 > r0 ? tone.Shadow
+                : rise + run < .07f && steep > .2f ? tone.Edge
+                : tone.Top;
             var high = steep > .62f ? tone.Side : low;
             for (int s = 0; s < sides; s++)
             {
-                float a = s * MathF.Tau / sides, b = (s + 1) * MathF.Tau / sides;
-                if (r1 > 0) Quad(Round(a, r0, y0), Round(a, r1, y1), Round(b, r1, y1), Round(b, r0, y0), low, high, high, low);
-                else Triangle(Round(a, r0, y0), Round(a, r1, y1), Round(b, r0, y0), low, high, low);
+                float a = s * MathF.Tau / sides,
+                    b = (s + 1) * MathF.Tau / sides;
+                if (r1 > 0)
+                    Quad(Round(a, r0, y0), Round(a, r1, y1), Round(b, r1, y1), Round(b, r0, y0), low, high, high, low);
+                else
+                    Triangle(Round(a, r0, y0), Round(a, r1, y1), Round(b, r0, y0), low, high, low);
             }
         }
     }
@@ -180,17 +236,24 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
     /// <summary>A ball of facets, lighter above than below.</summary>
     public void Ball(Vector3 center, Vector3 radius, in Tone tone, int sides = 8, int rings = 5)
     {
-        Vector3 P(int ring, int side) => center + radius * new Vector3(0, -MathF.Cos(MathF.PI * ring / rings), 0)
+        Vector3 P(int ring, int side) =>
+            center
+            + radius * new Vector3(0, -MathF.Cos(MathF.PI * ring / rings), 0)
             + radius * Round(side * MathF.Tau / sides + ring % 2 * MathF.PI / sides, MathF.Sin(MathF.PI * ring / rings), 0);
         for (int ring = 0; ring < rings; ring++)
         {
             float t = (ring + .5f) / rings;
-            var color = t < .35f ? tone.Shadow : t < .6f ? tone.Side : tone.Top;
+            var color =
+                t < .35f ? tone.Shadow
+                : t < .6f ? tone.Side
+                : tone.Top;
             for (int s = 0; s < sides; s++)
             {
                 int above = s + ring % 2;
-                if (ring > 0) Triangle(P(ring, s), P(ring + 1, above), P(ring, s + 1), color);
-                if (ring + 1 < rings) Triangle(P(ring, s + 1), P(ring + 1, above), P(ring + 1, above + 1), color);
+                if (ring > 0)
+                    Triangle(P(ring, s), P(ring + 1, above), P(ring, s + 1), color);
+                if (ring + 1 < rings)
+                    Triangle(P(ring, s + 1), P(ring + 1, above), P(ring + 1, above + 1), color);
             }
         }
     }
@@ -198,8 +261,12 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
     /// <summary>A stone of a wall, a little proud of its joints, with light on its upper edge.</summary>
     public void Plate(Vector3 corner, Vector3 right, Vector3 up, Vector3 outward, float bevel, in Tone tone)
     {
-        Vector3 u = Space.Normalize(up) * bevel, o = outward * bevel;
-        Vector3 a = corner + o + u, b = corner + o + up - u, c = b + right, d = a + right;
+        Vector3 u = Space.Normalize(up) * bevel,
+            o = outward * bevel;
+        Vector3 a = corner + o + u,
+            b = corner + o + up - u,
+            c = b + right,
+            d = a + right;
         var low = Vector4.Lerp(tone.Shadow, tone.Side, .65f);
         Quad(a, b, c, d, low, tone.Side, tone.Side, low);
         Quad(b, corner + up, corner + right + up, c, tone.Edge);

@@ -7,15 +7,24 @@ namespace Quarrymoor.Art.Models.Kit;
 public static class Showing
 {
     /// <summary>A mesh below an object, as a child of its own.</summary>
-    public static MeshRenderer Show(this SceneObject parent, string name, Mesh? mesh, Vector3 at = default, Material? material = null,
-        float turn = 0, bool moves = false, bool shadow = true)
+    public static MeshRenderer Show(
+        this SceneObject parent,
+        string name,
+        Mesh? mesh,
+        Vector3 at = default,
+        Material? material = null,
+        float turn = 0,
+        bool moves = false,
+        bool shadow = true
+    )
     {
         MeshRenderer renderer = null!;
         parent.Add(name, o =>
         {
             (o.Transform.LocalPosition, o.Transform.LocalEuler) = (at, new(0, turn, 0));
             renderer = o.Add<MeshRenderer>(r =>
-                (r.Mesh, r.Material, r.Moves, r.CastsShadow) = (mesh, material ?? Materials.Lit, moves, shadow));
+                (r.Mesh, r.Material, r.Moves, r.CastsShadow) = (mesh, material ?? Materials.Lit, moves, shadow)
+            );
         });
         return renderer;
     }

@@ -23,14 +23,15 @@ public sealed class Bank : Component, IMapBank
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             _next?.Destroy();
             _next = value == null ? null : Object.Add("Next", next =>
-            {
-                next.Show("Ring", Ring, new(0, -.15f, 0), Materials.Ring, shadow: false);
-                Island.Outline(next, value);
-            });
+                    {
+                        next.Show("Ring", Ring, new(0, -.15f, 0), Materials.Ring, shadow: false);
+                        Island.Outline(next, value);
+                    });
         }
     }
 
@@ -44,12 +45,22 @@ public sealed class Bank : Component, IMapBank
     {
         const int Sides = 48;
         var b = new MeshBuilder { Glow = .1f };
-        Vector4 inner = Tint.Of(0xFFD071), outer = Tint.Of(0xE09A3C);
+        Vector4 inner = Tint.Of(0xFFD071),
+            outer = Tint.Of(0xE09A3C);
         for (int i = 0; i < Sides; i++)
         {
-            float a = i * MathF.Tau / Sides, c = (i + 1) * MathF.Tau / Sides;
-            b.Quad(MeshBuilder.Round(a, 1.62f, 0), MeshBuilder.Round(c, 1.62f, 0), MeshBuilder.Round(c, 1.74f, 0),
-                MeshBuilder.Round(a, 1.74f, 0), inner, inner, outer, outer);
+            float a = i * MathF.Tau / Sides,
+                c = (i + 1) * MathF.Tau / Sides;
+            b.Quad(
+                MeshBuilder.Round(a, 1.62f, 0),
+                MeshBuilder.Round(c, 1.62f, 0),
+                MeshBuilder.Round(c, 1.74f, 0),
+                MeshBuilder.Round(a, 1.74f, 0),
+                inner,
+                inner,
+                outer,
+                outer
+            );
         }
         return b.Build("ring");
     }

@@ -18,6 +18,7 @@ public sealed class Island : Component, IMapIsland
     private const float Cell = .52f;
 
     private delegate void Furnish(Props props, SceneObject ground);
+
     /// <param name="Heights">as in a <see cref="Diorama"/></param>
     private sealed record Plan(string Map, string Heights, Furnish Furnish, Palette? Palette = null)
     {
@@ -30,13 +31,18 @@ public sealed class Island : Component, IMapIsland
         ["camp"] = new("~'\"~\n\"...\n....\n'..\"", "", (props, ground) =>
         {
             Sights.Add(ground, "Tower", (b, p) => Camp.Landmarks.LampTower(b, p), new(1.1f, 0, 2.1f), .95f);
-            Sights.Add(ground, "Tent", (b, p) =>
-                Camp.Landmarks.Tent(b, p, new(0x8C6596, 0x74507E, 0xB48CBC, 0x4C3458)), new(2.5f, 0, 2.1f), 1);
+            Sights.Add(
+                ground,
+                "Tent",
+                (b, p) => Camp.Landmarks.Tent(b, p, new(0x8C6596, 0x74507E, 0xB48CBC, 0x4C3458)),
+                new(2.5f, 0, 2.1f),
+                1
+            );
             props["campfire"].Place(ground, new(1.9f, 0, .5f)).Transform.LocalScale = new(1.5f);
         }),
         ["gatehouse"] = new("~...~\n#...#\n\"...'\n'...\"\n~\".\"~", "", (props, ground) =>
         {
-            props["gatehouse"].Place(ground, new(2, 0, 3));                          // whoever has a map has opened its gate
+            props["gatehouse"].Place(ground, new(2, 0, 3)); // whoever has a map has opened its gate
             props["pennant"].Place(ground, new(.98f, 3.4f, 3.06f)).Get<Engine.Motion.Clips>()!.Play("Wave");
             props["lamppost"].Place(ground, new(3.1f, 0, 1.2f));
         }),
@@ -58,28 +64,52 @@ public sealed class Island : Component, IMapIsland
             Sights.Add(ground, "Beam", Sights.Beams, default, 1);
         }),
         ["lift"] = new("\"T.'\n\"..\"\n'..\"\n~.\"~", "5555\n5555\n0000\n0000", (props, ground) =>
-        props["lift"].Place(ground, new(1.5f, 0, 1.1f)).Transform.LocalScale = new(1.1f)),
-        ["sluice"] = new("#####\n#...#\n:...'\n~:.:~", "22222\n00000\n00000\n00000", (props, ground) =>
-        {
-            props["grate"].Place(ground, new(2, .3f, 2.9f)).Transform.LocalScale = new(1.6f, 1.6f, 1);
-            props["valve"].Place(ground, new(3.2f, 0, 1.6f)).Transform.LocalScale = new(1.5f);
-        }, Palette.Act2),
-        ["barrows"] = new("#.-.#\n#.-.#\n'.-..\n~...'", "00000\n00000\n00000\n00000", (props, ground) =>
-        {
-            props["wagon"].Place(ground, new(2.7f, 0, .5f), 70);
-            foreach (var at in new Vector3[] { new(1, 0, 2.4f), new(3, 0, 2.7f) })
-                props["block"].Place(ground, at).Transform.LocalScale = new(1.15f);
-        }, Palette.Act2),
-        ["dimstair"] = new("###~\n#..#\n#/.'\n'/.~\n~..~", "4444\n4444\n4322\n0100\n0000", (props, ground) =>
-        props["walllamplit"].Place(ground, new(2, 1.5f, 3.4f)).Transform.LocalScale = new(1.8f), Palette.Act2),
-        ["filters"] = new("##.##\n#...'\n.....\n~'.\"~", "", (props, ground) =>
-        {
-            props["lasersource"].Place(ground, new(.4f, 0, 1.2f), 90).Transform.LocalScale = new(1.5f);
-            props["mirror"].Place(ground, new(2.4f, 0, 1.2f), 225).Transform.LocalScale = new(1.7f);
-            props["lasertarget"].Place(ground, new(2.4f, 0, 2.8f), 180).Transform.LocalScale = new(1.5f);
-        }, Palette.Act2),
-        ["pump"] = new("~###~\n#...#\n:...:\n:.'.:\n~:::~", "02220\n22222\n00000\n00000\n00000", (props, ground) =>
-        props["pumpwheel"].Place(ground, new(2, .75f, 2.9f)).Transform.LocalScale = new(.85f), Palette.Act2),
+            props["lift"].Place(ground, new(1.5f, 0, 1.1f)).Transform.LocalScale = new(1.1f)
+        ),
+        ["sluice"] = new(
+            "#####\n#...#\n:...'\n~:.:~",
+            "22222\n00000\n00000\n00000",
+            (props, ground) =>
+            {
+                props["grate"].Place(ground, new(2, .3f, 2.9f)).Transform.LocalScale = new(1.6f, 1.6f, 1);
+                props["valve"].Place(ground, new(3.2f, 0, 1.6f)).Transform.LocalScale = new(1.5f);
+            },
+            Palette.Act2
+        ),
+        ["barrows"] = new(
+            "#.-.#\n#.-.#\n'.-..\n~...'",
+            "00000\n00000\n00000\n00000",
+            (props, ground) =>
+            {
+                props["wagon"].Place(ground, new(2.7f, 0, .5f), 70);
+                foreach (var at in new Vector3[] { new(1, 0, 2.4f), new(3, 0, 2.7f) })
+                    props["block"].Place(ground, at).Transform.LocalScale = new(1.15f);
+            },
+            Palette.Act2
+        ),
+        ["dimstair"] = new(
+            "###~\n#..#\n#/.'\n'/.~\n~..~",
+            "4444\n4444\n4322\n0100\n0000",
+            (props, ground) => props["walllamplit"].Place(ground, new(2, 1.5f, 3.4f)).Transform.LocalScale = new(1.8f),
+            Palette.Act2
+        ),
+        ["filters"] = new(
+            "##.##\n#...'\n.....\n~'.\"~",
+            "",
+            (props, ground) =>
+            {
+                props["lasersource"].Place(ground, new(.4f, 0, 1.2f), 90).Transform.LocalScale = new(1.5f);
+                props["mirror"].Place(ground, new(2.4f, 0, 1.2f), 225).Transform.LocalScale = new(1.7f);
+                props["lasertarget"].Place(ground, new(2.4f, 0, 2.8f), 180).Transform.LocalScale = new(1.5f);
+            },
+            Palette.Act2
+        ),
+        ["pump"] = new(
+            "~###~\n#...#\n:...:\n:.'.:\n~:::~",
+            "02220\n22222\n00000\n00000\n00000",
+            (props, ground) => props["pumpwheel"].Place(ground, new(2, .75f, 2.9f)).Transform.LocalScale = new(.85f),
+            Palette.Act2
+        ),
     };
 
     /// <summary>Every island that is drawn.</summary>
@@ -90,17 +120,33 @@ public sealed class Island : Component, IMapIsland
     private SceneObject? _hero;
 
     public string Asset { get; set; } = "gatehouse";
-    public bool HasPlayer { get; set { field = value; PlaceHero(); } }
+    public bool HasPlayer
+    {
+        get;
+        set
+        {
+            field = value;
+            PlaceHero();
+        }
+    }
     public Vector3 Sign => Transform.PointOut(new Vector3(0, -.95f, -_plan.Depth * Cell / 2 - .35f));
 
     protected override void OnCreate()
     {
         _plan = Plans[Asset];
-        _ground = Object.Add("Ground", o => (o.Transform.LocalScale, o.Transform.LocalPosition) = (new(Cell),
-            Corner(_plan))).Add<Diorama>(d =>
-            (d.Palette, d.Map, d.Heights, d.Whole, d.Weight, d.Seed) =
-            (_plan.Palette ?? Palette.Act1, _plan.Map, _plan.Heights, true, .62f, Asset.Length));
-        _ground.Object.Find("Ground")!.Get<MeshRenderer>()!.Own().BothSides = true;              // rock that is seen from its corners
+        _ground = Object
+            .Add("Ground", o => (o.Transform.LocalScale, o.Transform.LocalPosition) = (new(Cell), Corner(_plan)))
+            .Add<Diorama>(d =>
+                (d.Palette, d.Map, d.Heights, d.Whole, d.Weight, d.Seed) = (
+                    _plan.Palette ?? Palette.Act1,
+                    _plan.Map,
+                    _plan.Heights,
+                    true,
+                    .62f,
+                    Asset.Length
+                )
+            );
+        _ground.Object.Find("Ground")!.Get<MeshRenderer>()!.Own().BothSides = true; // rock that is seen from its corners
         _plan.Furnish(_ground.Props, _ground.Object);
         PlaceHero();
     }
@@ -110,15 +156,24 @@ public sealed class Island : Component, IMapIsland
     /// <summary>Where somebody can stand, as near to the viewer as there is.</summary>
     private void PlaceHero()
     {
-        if (_hero != null) _hero.Active = HasPlayer;
-        if (_hero != null || !HasPlayer || _ground == null) return;
-        var free =
-            (from z in Enumerable.Range(0, _plan.Depth) from x in Enumerable.Range(0, _plan.Width) where _ground.IsFree(x,
-            z) orderby z + .3f * MathF.Abs(x - _plan.Width / 2f) select (x, z)).FirstOrDefault();
+        if (_hero != null)
+            _hero.Active = HasPlayer;
+        if (_hero != null || !HasPlayer || _ground == null)
+            return;
+        var free = (
+            from z in Enumerable.Range(0, _plan.Depth)
+            from x in Enumerable.Range(0, _plan.Width)
+            where _ground.IsFree(x, z)
+            orderby z + .3f * MathF.Abs(x - _plan.Width / 2f)
+            select (x, z)
+        ).FirstOrDefault();
         _hero = _ground.Object.Add("Surveyor", o =>
         {
-            (o.Transform.LocalPosition, o.Transform.LocalEuler, o.Transform.LocalScale) =
-                (new(free.x, _ground.Terrain[free.x, free.z].Height, free.z), new(0, 165, 0), new(1.15f));
+            (o.Transform.LocalPosition, o.Transform.LocalEuler, o.Transform.LocalScale) = (
+                new(free.x, _ground.Terrain[free.x, free.z].Height, free.z),
+                new(0, 165, 0),
+                new(1.15f)
+            );
             o.Add<Figure>(f => f.Being = Moor.Surveyor.Make());
         });
     }
@@ -126,7 +181,10 @@ public sealed class Island : Component, IMapIsland
     /// <summary>The largest thing of an island as a pale shape that rises behind the cloud, whatever its size.</summary>
     public static SceneObject Outline(SceneObject parent, string asset)
     {
-        const float Wide = 1.9f, High = 1.7f, Foot = -.95f, Behind = 1;
+        const float Wide = 1.9f,
+            High = 1.7f,
+            Foot = -.95f,
+            Behind = 1;
         var plan = Plans[asset];
         var outline = parent.Add("Outline");
         var things = outline.Add("Things", o => (o.Transform.LocalScale, o.Transform.LocalEuler) = (new(Cell), new(0, 24, 0)));
@@ -134,22 +192,28 @@ public sealed class Island : Component, IMapIsland
         var all = things.AllBelow<MeshRenderer>();
         var largest = all.MaxBy(static r => r.Bounds.Radius)!;
         (largest.Material, largest.CastsShadow) = (Materials.Outline, false);
-        foreach (var other in things.Children.ToArray()) if (!other.AllBelow<MeshRenderer>().Contains(largest)) other.Destroy();
-        foreach (var other in things.AllBelow<MeshRenderer>()) other.Enabled = other == largest;
-        foreach (var light in things.AllBelow<FakeLightHandler>()) light.Enabled = false;
-        foreach (var halo in things.AllBelow<Halo>()) halo.Enabled = false;
+        foreach (var other in things.Children.ToArray())
+            if (!other.AllBelow<MeshRenderer>().Contains(largest))
+                other.Destroy();
+        foreach (var other in things.AllBelow<MeshRenderer>())
+            other.Enabled = other == largest;
+        foreach (var light in things.AllBelow<FakeLightHandler>())
+            light.Enabled = false;
+        foreach (var halo in things.AllBelow<Halo>())
+            halo.Enabled = false;
         var (low, high) = Ends(largest, outline.Transform);
         float scale = MathF.Min(Wide / MathF.Max(high.X - low.X, high.Z - low.Z), High / (high.Y - low.Y));
         outline.Transform.LocalScale = new(scale);
-        outline.Transform.LocalPosition = new Vector3(-(low.X + high.X) / 2, -low.Y, -(low.Z + high.Z) / 2) * scale + new Vector3(0, Foot,
-            Behind);
+        outline.Transform.LocalPosition =
+            new Vector3(-(low.X + high.X) / 2, -low.Y, -(low.Z + high.Z) / 2) * scale + new Vector3(0, Foot, Behind);
         return outline;
     }
 
     /// <summary>How far a thing reaches, as its parent measures it.</summary>
     private static (Vector3 Low, Vector3 High) Ends(MeshRenderer thing, Transform within)
     {
-        Vector3 low = new(float.MaxValue), high = new(float.MinValue);
+        Vector3 low = new(float.MaxValue),
+            high = new(float.MinValue);
         foreach (var vertex in thing.Mesh!.Vertices)
         {
             var at = within.PointIn(thing.Transform.PointOut(vertex.Position));

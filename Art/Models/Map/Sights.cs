@@ -22,22 +22,33 @@ internal static class Sights
     {
         var chance = new Chance(2, 8, 73);
         var outline = Shape.Rectangle(-1.15f, -.75f, 1.15f, .75f);
-        for (int side = 0; side < 4; side++) Masonry.Add(b, p.Wall, p.Bricks, outline[side], outline[(side + 1) % 4], 0, 1.5f, ref chance);
+        for (int side = 0; side < 4; side++)
+            Masonry.Add(b, p.Wall, p.Bricks, outline[side], outline[(side + 1) % 4], 0, 1.5f, ref chance);
         Handwork.Gable(b, p.Roof, 2.6f, 1.85f, 1.45f, 1.05f, 4);
         b.Block(.72f, 1.9f, .2f, .34f, .95f, .34f, p.Wall.Vary(.96f), .03f);
         b.Block(.72f, 2.83f, .2f, .42f, .08f, .42f, p.WallCap, .02f);
         b.Put(new(-.45f, 0, -.76f), default, () => Handwork.Arch(b, p.Wall.Vary(1.06f), p.Door.Side, .5f, .55f));
         foreach (var (x, y) in new[] { (.42f, .45f), (.42f, 1.03f), (-.45f, 1.05f) })
-            b.Put(new(x, y, -.78f), default, () => { Handwork.Frame(b, p, .36f, .32f); Handwork.Panes(b, p, .36f, .32f, x > 0); });
+            b.Put(new(x, y, -.78f), default, () =>
+            {
+                Handwork.Frame(b, p, .36f, .32f);
+                Handwork.Panes(b, p, .36f, .32f, x > 0);
+            });
     }
 
     /// <summary>As tall as who counts with it.</summary>
     public static void Abacus(MeshBuilder b, Palette p)
     {
-        foreach (float x in new[] { -.6f, .6f }) b.Block(x, 0, 0, .12f, 1.25f, .14f, p.Wood.Vary(.85f), .02f);
-        foreach (float y in new[] { .1f, 1.17f }) b.Block(0, y, 0, 1.3f, .12f, .14f, p.Wood, .02f);
-        Tone[] beads = [new(0xC87890, 0xA85C78, 0xE8A8B8, 0x6C3850), new(0x5F908B, 0x4C7874, 0x8CBCB4, 0x34545C),
-            new(0xF4EDE0, 0xD8CCBC, 0xFFFFFF, 0xA89C98)];
+        foreach (float x in new[] { -.6f, .6f })
+            b.Block(x, 0, 0, .12f, 1.25f, .14f, p.Wood.Vary(.85f), .02f);
+        foreach (float y in new[] { .1f, 1.17f })
+            b.Block(0, y, 0, 1.3f, .12f, .14f, p.Wood, .02f);
+        Tone[] beads =
+        [
+            new(0xC87890, 0xA85C78, 0xE8A8B8, 0x6C3850),
+            new(0x5F908B, 0x4C7874, 0x8CBCB4, 0x34545C),
+            new(0xF4EDE0, 0xD8CCBC, 0xFFFFFF, 0xA89C98),
+        ];
         for (int row = 0; row < 3; row++)
         {
             float y = .38f + row * .31f;

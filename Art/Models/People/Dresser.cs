@@ -10,8 +10,14 @@ public sealed class Dresser : CharacterMixer
     public Dresser()
     {
         var first = Moor.Surveyor;
-        (BodyID, HeadID, HatID, BackpackID, LeftHandID, RightHandID) =
-            (first.Body, first.Head, first.Hat, first.Back, first.LeftHand, first.RightHand);
+        (BodyID, HeadID, HatID, BackpackID, LeftHandID, RightHandID) = (
+            first.Body,
+            first.Head,
+            first.Hat,
+            first.Back,
+            first.LeftHand,
+            first.RightHand
+        );
         (HairColor, SkinColor, EyeColor, CustomColor) = (first.Hair.Top, first.Skin.Top, first.Eyes, first.Cloth.Top);
     }
 
@@ -19,6 +25,7 @@ public sealed class Dresser : CharacterMixer
     public override int BodyCount => Wardrobe.Bodies.Count;
 
     protected override void OnCreate() => Object.Add<Figure>(f => f.Being = Choice.Make());
+
     protected override void Wear() => Get<Figure>()?.Wear(Choice.Make());
 
     /// <summary>Colours that nobody has changed keep their own shades.</summary>
@@ -30,9 +37,16 @@ public sealed class Dresser : CharacterMixer
             Tone Shades(System.Numerics.Vector4 chosen, Tone own) => chosen == own.Top ? own : Tone.Of(chosen);
             return first with
             {
-                Body = BodyID, Head = HeadID, Hat = HatID, Back = BackpackID, LeftHand = LeftHandID, RightHand = RightHandID,
+                Body = BodyID,
+                Head = HeadID,
+                Hat = HatID,
+                Back = BackpackID,
+                LeftHand = LeftHandID,
+                RightHand = RightHandID,
                 Tail = TailID,
-                Hair = Shades(HairColor, first.Hair), Skin = Shades(SkinColor, first.Skin), Eyes = EyeColor,
+                Hair = Shades(HairColor, first.Hair),
+                Skin = Shades(SkinColor, first.Skin),
+                Eyes = EyeColor,
                 Cloth = Shades(CustomColor, first.Cloth),
             };
         }

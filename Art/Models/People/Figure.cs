@@ -27,8 +27,9 @@ public sealed class Figure : Component
         foreach (var joint in Being.Joints)
         {
             var parent = joint.Parent == "" ? rig : _parts[joint.Parent].Object;
-            _parts[joint.Name] = parent.Add(joint.Name, o =>
-                (o.Transform.LocalPosition, o.Transform.LocalEuler) = (joint.At, joint.Turn)).Transform;
+            _parts[joint.Name] = parent
+                .Add(joint.Name, o => (o.Transform.LocalPosition, o.Transform.LocalEuler) = (joint.At, joint.Turn))
+                .Transform;
         }
         _renderer = Object.Add<MeshRenderer>(r =>
         {
@@ -39,7 +40,8 @@ public sealed class Figure : Component
         });
         Object.Add<States>(s => s.Set = Being.Moves);
         Object.Add<ContactShadow>(s => s.Radius = Being.Girth);
-        if (Being.IsHero) Object.Add<HeroLight>();
+        if (Being.IsHero)
+            Object.Add<HeroLight>();
     }
 
     /// <summary>Other clothes on the same bones: whatever it is doing goes on.</summary>
@@ -48,5 +50,11 @@ public sealed class Figure : Component
 
 /// <summary>What a figure is made of: its bones, the mesh that hangs on them, and what it can do.</summary>
 /// <param name="Girth">the radius of the dark that it stands in</param>
-public sealed record Being(IReadOnlyList<Joint> Joints, Mesh Mesh, IReadOnlyList<State> Moves, float Scale = 1.45f, float Girth = .42f,
-    bool IsHero = false);
+public sealed record Being(
+    IReadOnlyList<Joint> Joints,
+    Mesh Mesh,
+    IReadOnlyList<State> Moves,
+    float Scale = 1.45f,
+    float Girth = .42f,
+    bool IsHero = false
+);

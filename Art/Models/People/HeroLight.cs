@@ -7,5 +7,10 @@ namespace Quarrymoor.Art.Models.People;
 public sealed class HeroLight : Component
 {
     protected override void OnEnable() => Host.Get<FakeLights>().Player = Transform;
-    protected override void OnDisable() { if (Host.Get<FakeLights>().Player == Transform) Host.Get<FakeLights>().Player = null; }
+
+    protected override void OnDisable()
+    {
+        if (Host.Get<FakeLights>().Player == Transform)
+            Host.Get<FakeLights>().Player = null;
+    }
 }

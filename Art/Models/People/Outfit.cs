@@ -12,22 +12,29 @@ public sealed record Outfit(int Body = 0, int Head = 0, int Hat = -1, int Back =
     public Tone Skin { get; init; } = new(0xF6D2B0, 0xE6B898, 0xFFE8D0, 0xB88470);
     public Vector4 Eyes { get; init; } = Tint.Of(0x3A2418);
     public Tone Cloth { get; init; } = new(0x2F8C8F, 0x236C7A, 0x66BDB5, 0x1E4A61);
+
     /// <summary>Hat, scarf and what else is not the coat. Nobody but the surveyor wears red.</summary>
     public Tone Second { get; init; } = new(0xE25A42, 0xC4423A, 0xF08060, 0x84283A);
+
     /// <summary>The player: a little larger than everybody else, with a rim of light and a glow on the ground.</summary>
     public bool Hero { get; init; }
 
     /// <summary>The hero's hat is tipped so far back that one sees a face from above.</summary>
     private IReadOnlyList<Joint> Bones =>
-    [
-        new("BootLeft", "", new(-.095f, .02f, 0)), new("BootRight", "", new(.095f, .02f, 0)),
-        new("Body", "", new(0, .2f, 0)), new("Head", "Body", new(0, .32f, .015f)),
-        new("Hat", "Head", new(0, .235f, -.05f), new(Hero ? -38 : -20, 0, 0)),
-        new("ArmLeft", "Body", new(-.165f, .27f, 0)), new("ArmRight", "Body", new(.165f, .27f, 0)),
-        new("HandLeft", "ArmLeft", new(0, -.245f, .02f)), new("HandRight", "ArmRight", new(0, -.245f, .02f)),
-        new("Back", "Body", new(0, .15f, -.17f)), new("Slung", "Body", new(.1f, .12f, -.24f), new(-90, 0, -26)),
-        new("Tail", "Body", new(0, .03f, -.13f)),
-    ];
+        [
+            new("BootLeft", "", new(-.095f, .02f, 0)),
+            new("BootRight", "", new(.095f, .02f, 0)),
+            new("Body", "", new(0, .2f, 0)),
+            new("Head", "Body", new(0, .32f, .015f)),
+            new("Hat", "Head", new(0, .235f, -.05f), new(Hero ? -38 : -20, 0, 0)),
+            new("ArmLeft", "Body", new(-.165f, .27f, 0)),
+            new("ArmRight", "Body", new(.165f, .27f, 0)),
+            new("HandLeft", "ArmLeft", new(0, -.245f, .02f)),
+            new("HandRight", "ArmRight", new(0, -.245f, .02f)),
+            new("Back", "Body", new(0, .15f, -.17f)),
+            new("Slung", "Body", new(.1f, .12f, -.24f), new(-90, 0, -26)),
+            new("Tail", "Body", new(0, .03f, -.13f)),
+        ];
 
     /// <summary>Puts the parts together on their pins.</summary>
     public Being Make()
@@ -51,9 +58,16 @@ public sealed record Outfit(int Body = 0, int Head = 0, int Hat = -1, int Back =
         On("HandRight", Pick(Wardrobe.Hands, RightHand));
         On("Back", Pick(Wardrobe.Backs, Back));
         On("Tail", Pick(Wardrobe.Tails, Tail));
-        if (RightHand == Wardrobe.Spade) On("Slung", Pick(Wardrobe.Hands, Wardrobe.Spade));
-        return new Being(bones, b.Build("person"), RightHand == Wardrobe.Spade ? PeopleMoves.Digger : PeopleMoves.Anybody,
-            Hero ? 1.85f : 1.45f, Hero ? .62f : .42f, Hero);
+        if (RightHand == Wardrobe.Spade)
+            On("Slung", Pick(Wardrobe.Hands, Wardrobe.Spade));
+        return new Being(
+            bones,
+            b.Build("person"),
+            RightHand == Wardrobe.Spade ? PeopleMoves.Digger : PeopleMoves.Anybody,
+            Hero ? 1.85f : 1.45f,
+            Hero ? .62f : .42f,
+            Hero
+        );
     }
 
     private static Action<MeshBuilder, Outfit>? Pick(IReadOnlyList<Action<MeshBuilder, Outfit>> list, int which) =>

@@ -20,7 +20,8 @@ public sealed class Walker : Component
 
     public void Walk(IEnumerable<Vector3> way)
     {
-        foreach (var point in way) _way.Enqueue(point);
+        foreach (var point in way)
+            _way.Enqueue(point);
         States["Speed"] = 1;
         States.Play("Walk");
     }
@@ -35,14 +36,19 @@ public sealed class Walker : Component
 
     protected override void Update()
     {
-        if (_block != null && Host.Clock.Time >= _blow) Strike(_block);
-        if (!_way.TryPeek(out var target)) return;
+        if (_block != null && Host.Clock.Time >= _blow)
+            Strike(_block);
+        if (!_way.TryPeek(out var target))
+            return;
         var way = (target - Transform.Position) with { Y = 0 };
-        if (way.Length() > .01f) Transform.Rotation = Space.TurnTowards(Transform.Rotation, Space.Look(way), 720 * Host.Clock.Delta);
+        if (way.Length() > .01f)
+            Transform.Rotation = Space.TurnTowards(Transform.Rotation, Space.Look(way), 720 * Host.Clock.Delta);
         Transform.Position = Space.MoveTowards(Transform.Position, target, Speed * Host.Clock.Delta);
-        if (Transform.Position != target) return;
+        if (Transform.Position != target)
+            return;
         _way.Dequeue();
-        if (_way.Count == 0) States["Speed"] = 0;
+        if (_way.Count == 0)
+            States["Speed"] = 0;
     }
 
     private void Strike(CrackedBlock block)

@@ -10,12 +10,13 @@ public static class Wardrobe
     public const int Spade = 0;
 
     private static readonly Tone Gloves = new(0xF7E3B4, 0xDCC290, 0xFFF6DC, 0xA88C68),
-        Leather = new(0x8E5C48, 0x7A4A38, 0xB88068, 0x4A2C28), Linen = new(0xF4EDE0, 0xDCD0C0, 0xFFFFFF, 0xA89C98);
-    private static readonly Tone Steel = new(0x9FB4C4, 0x7E93A6, 0xDCE8F0, 0x4E6276), Wood = new(0xAE7C54, 0x855845, 0xD6A67A, 0x553B3C),
+        Leather = new(0x8E5C48, 0x7A4A38, 0xB88068, 0x4A2C28),
+        Linen = new(0xF4EDE0, 0xDCD0C0, 0xFFFFFF, 0xA89C98);
+    private static readonly Tone Steel = new(0x9FB4C4, 0x7E93A6, 0xDCE8F0, 0x4E6276),
+        Wood = new(0xAE7C54, 0x855845, 0xD6A67A, 0x553B3C),
         Lamp = new(0xFFF0DC, 0xFFB060, 0xFFF6DC, 0xFF9A48);
 
-    public static readonly IReadOnlyList<Action<MeshBuilder, Outfit>>
-        Bodies = [Coat, Skirt, LongCoat, Smock],
+    public static readonly IReadOnlyList<Action<MeshBuilder, Outfit>> Bodies = [Coat, Skirt, LongCoat, Smock],
         Heads = [Plain, Bun, Beard, Wild],
         Hats = [Felt, StovePipe, Straw, Cap],
         Backs = [Satchel, Kettle],
@@ -74,19 +75,20 @@ public static class Wardrobe
     }
 
     private static void LongCoat(MeshBuilder b, Outfit o) => Round(b, () =>
-    {
-        b.Lathe(9, o.Cloth, (.2f, -.17f), (.165f, .08f), (.14f, .3f), (.07f, .33f), (0, .34f));
-        for (int i = 0; i < 4; i++) b.Ball(new(0, -.06f + i * .09f, .195f - .014f * i), new(.014f), Gloves, 4, 3);
-        b.Lathe(8, o.Second, (.13f, .26f), (.14f, .31f), (.1f, .35f), (0, .36f));
-    });
+        {
+            b.Lathe(9, o.Cloth, (.2f, -.17f), (.165f, .08f), (.14f, .3f), (.07f, .33f), (0, .34f));
+            for (int i = 0; i < 4; i++)
+                b.Ball(new(0, -.06f + i * .09f, .195f - .014f * i), new(.014f), Gloves, 4, 3);
+            b.Lathe(8, o.Second, (.13f, .26f), (.14f, .31f), (.1f, .35f), (0, .36f));
+        });
 
     private static void Smock(MeshBuilder b, Outfit o) => Round(b, () =>
-    {
-        b.Lathe(9, o.Cloth, (.225f, -.12f), (.16f, .2f), (.135f, .3f), (.07f, .33f), (0, .34f));
-        b.Block(.07f, -.02f, .19f, .1f, .09f, .03f, o.Cloth.Vary(.93f), .008f);
-        b.Block(-.06f, .07f, .185f, .06f, .05f, .012f, Wood, .004f);                                  // tea
-        b.Lathe(8, o.Second, (.12f, .27f), (.125f, .31f), (.1f, .34f), (0, .35f));
-    });
+        {
+            b.Lathe(9, o.Cloth, (.225f, -.12f), (.16f, .2f), (.135f, .3f), (.07f, .33f), (0, .34f));
+            b.Block(.07f, -.02f, .19f, .1f, .09f, .03f, o.Cloth.Vary(.93f), .008f);
+            b.Block(-.06f, .07f, .185f, .06f, .05f, .012f, Wood, .004f); // tea
+            b.Lathe(8, o.Second, (.12f, .27f), (.125f, .31f), (.1f, .34f), (0, .35f));
+        });
 
     // ---- heads
 
@@ -95,14 +97,16 @@ public static class Wardrobe
         b.Ball(new(0, .15f, 0), new(.16f, .16f, .152f), o.Skin with { Shadow = o.Skin.Side }, 9, 7);
         b.Ball(new(0, .125f, .165f), new(.04f), o.Skin.Vary(.96f), 6, 4);
         var eye = new Tone(o.Eyes, o.Eyes, o.Eyes, o.Eyes);
-        foreach (float x in new[] { -.062f, .062f }) b.Ball(new(x, .172f, .138f), new(.02f, .028f, .018f), eye, 5, 4);
+        foreach (float x in new[] { -.062f, .062f })
+            b.Ball(new(x, .172f, .138f), new(.02f, .028f, .018f), eye, 5, 4);
     }
 
     private static void Plain(MeshBuilder b, Outfit o)
     {
         Face(b, o);
         b.Ball(new(0, .185f, -.042f), new(.165f, .155f, .145f), o.Hair, 9, 6);
-        foreach (float x in new[] { -1f, 1f }) b.Ball(new(x * .148f, .11f, -.01f), new(.035f, .075f, .06f), o.Hair, 5, 4);
+        foreach (float x in new[] { -1f, 1f })
+            b.Ball(new(x * .148f, .11f, -.01f), new(.035f, .075f, .06f), o.Hair, 5, 4);
     }
 
     /// <summary>With a pencil in it.</summary>
@@ -124,8 +128,13 @@ public static class Wardrobe
         Plain(b, o);
         var chance = new Chance(7, 7);
         for (int i = 0; i < 9; i++)
-            b.Ball(new Vector3(0, .22f, -.04f) + MeshBuilder.Round(i * 2.4f, .12f + .02f * (i % 3), .05f * (i % 3)),
-            new(chance.Between(.05f, .08f)), o.Hair.Vary(chance.Around(1, .1f)), 5, 4);
+            b.Ball(
+                new Vector3(0, .22f, -.04f) + MeshBuilder.Round(i * 2.4f, .12f + .02f * (i % 3), .05f * (i % 3)),
+                new(chance.Between(.05f, .08f)),
+                o.Hair.Vary(chance.Around(1, .1f)),
+                5,
+                4
+            );
     }
 
     // ---- hats, around the middle of their brim
@@ -137,7 +146,8 @@ public static class Wardrobe
         b.Lathe(9, o.Second, (.167f, .07f), (.152f, .165f), (.125f, .187f), (0, .165f));
         // a grey feather
         b.Put(new(-.16f, .05f, 0), new(-24, 0, 24), () =>
-            b.Prism(Shape.Rectangle(-.006f, -.024f, .006f, .024f), 0, .19f, .002f, Linen.Vary(.85f), taper: .003f));
+            b.Prism(Shape.Rectangle(-.006f, -.024f, .006f, .024f), 0, .19f, .002f, Linen.Vary(.85f), taper: .003f)
+        );
     }
 
     private static void StovePipe(MeshBuilder b, Outfit o)
@@ -158,7 +168,8 @@ public static class Wardrobe
     {
         b.Lathe(9, o.Second, (.17f, -.03f), (.18f, .05f), (.13f, .11f), (0, .13f));
         b.Put(new(0, -.02f, .15f), new(14, 0, 0), () =>
-            b.Prism(Shape.Rounded(-.11f, -.03f, .11f, .1f, .05f), 0, .025f, .01f, o.Second.Vary(.75f)));
+            b.Prism(Shape.Rounded(-.11f, -.03f, .11f, .1f, .05f), 0, .025f, .01f, o.Second.Vary(.75f))
+        );
     }
 
     // ---- backs and hands
@@ -179,25 +190,27 @@ public static class Wardrobe
 
     private static void CoatTails(MeshBuilder b, Outfit o)
     {
-        foreach (int side in new[] { -1, 1 }) b.Put(new(.05f * side, -.16f, -.03f), new(-14, 0, 6 * side), () =>
-            b.Prism(Shape.Rounded(-.045f, -.012f, .045f, .012f, .01f), 0, .18f, .006f, o.Cloth));
+        foreach (int side in new[] { -1, 1 })
+            b.Put(new(.05f * side, -.16f, -.03f), new(-14, 0, 6 * side), () =>
+                b.Prism(Shape.Rounded(-.045f, -.012f, .045f, .012f, .01f), 0, .18f, .006f, o.Cloth)
+            );
     }
 
     /// <summary>For a fair: it belongs to a costume.</summary>
     private static void Brush(MeshBuilder b, Outfit o) => b.Put(default, new(-104, 0, 0), () =>
-    {
-        b.Lathe(7, o.Second, (.03f, 0), (.075f, .14f), (.07f, .24f));
-        b.Lathe(7, Linen, (.07f, .24f), (.03f, .31f), (0, .33f));
-    });
+        {
+            b.Lathe(7, o.Second, (.03f, 0), (.075f, .14f), (.07f, .24f));
+            b.Lathe(7, Linen, (.07f, .24f), (.03f, .31f), (0, .33f));
+        });
 
     /// <summary>Points ahead: the hand holds it near the end of the handle.</summary>
     private static void AddSpade(MeshBuilder b, Outfit o) => b.Put(default, new(90, 0, 0), () =>
-    {
-        b.Lathe(5, Wood, (.024f, -.2f), (.024f, .4f));
-        b.Block(0, -.24f, 0, .15f, .045f, .045f, Wood.Vary(1.1f));
-        b.Prism(Shape.Rectangle(-.095f, -.016f, .095f, .016f), .38f, .6f, .004f, Steel);
-        b.Prism(Shape.Rectangle(-.095f, -.016f, .095f, .016f), .6f, .68f, .004f, Steel with { Side = Steel.Edge }, taper: .015f);
-    });
+        {
+            b.Lathe(5, Wood, (.024f, -.2f), (.024f, .4f));
+            b.Block(0, -.24f, 0, .15f, .045f, .045f, Wood.Vary(1.1f));
+            b.Prism(Shape.Rectangle(-.095f, -.016f, .095f, .016f), .38f, .6f, .004f, Steel);
+            b.Prism(Shape.Rectangle(-.095f, -.016f, .095f, .016f), .6f, .68f, .004f, Steel with { Side = Steel.Edge }, taper: .015f);
+        });
 
     private static void Lantern(MeshBuilder b, Outfit o)
     {
@@ -209,8 +222,8 @@ public static class Wardrobe
     }
 
     private static void Ledger(MeshBuilder b, Outfit o) => b.Put(new(0, -.02f, .06f), new(-60, 0, 0), () =>
-    {
-        b.Block(0, -.02f, 0, .2f, .03f, .26f, o.Second, .006f);
-        b.Block(.005f, .008f, 0, .18f, .012f, .24f, Linen, .003f);
-    });
+        {
+            b.Block(0, -.02f, 0, .2f, .03f, .26f, o.Second, .006f);
+            b.Block(.005f, .008f, 0, .18f, .012f, .24f, Linen, .003f);
+        });
 }

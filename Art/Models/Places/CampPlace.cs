@@ -49,7 +49,11 @@ public sealed class CampPlace : Component
 
     /// <summary>From where all of it is seen: once the tower burns, from a little lower, with more of the sky that it lights.</summary>
     private static readonly (string CampUnlockId, float Distance, float Tilt)[] DefaultCameraPositions =
-        [("", 43, 50), ("towerone", 44, 48.5f), ("towertwo", 45, 47)];
+    [
+        ("", 43, 50),
+        ("towerone", 44, 48.5f),
+        ("towertwo", 45, 47),
+    ];
 
     private readonly Dictionary<string, House> _houses = [];
     private Props _props = null!;
@@ -61,9 +65,13 @@ public sealed class CampPlace : Component
     {
         var ground = Object.Add("Ground").Add<Diorama>(d => (d.Map, d.Heights, d.Seed, d.Whole) = (Map, Heights, 5, true));
         _props = ground.Props;
-        foreach (string name in House.Names) _houses[name] = Object.Add(name).Add<House>(h => h.Name = name);
-        Object.Add("Lamp tower").Add<CampSwitchableObjectBehaviour>(s =>
-            s.ObjectGroups = [new("", Tower(0)), new("towerone", Tower(1)), new("towertwo", Tower(2))]);
+        foreach (string name in House.Names)
+            _houses[name] = Object.Add(name).Add<House>(h => h.Name = name);
+        Object
+            .Add("Lamp tower")
+            .Add<CampSwitchableObjectBehaviour>(s =>
+                s.ObjectGroups = [new("", Tower(0)), new("towerone", Tower(1)), new("towertwo", Tower(2))]
+            );
         Tent(new(0x2F8C8F, 0x236C7A, 0x66BDB5, 0x1E4A61), new(10.9f, 0, 6.3f), 8);
         Tent(new(0x8C6596, 0x74507E, 0xB48CBC, 0x4C3458), new(12.8f, 0, 6.4f), -7);
         Landmark("Washing", (b, p) => Landmarks.WashingLine(b, p, new(8.8f, 2.5f, 5.3f), new(12.75f, 1.2f, 5.6f)), default, 0);
@@ -89,9 +97,9 @@ public sealed class CampPlace : Component
         var tower = Landmark("Lamp tower", (b, p) => Landmarks.LampTower(b, p, burning), new(8.3f, 0, 5.4f), 0, 1.15f);
         tower.CanBeTapped(1.5f, 2.4f);
         for (int storey = 0; storey < burning; storey++)
-            tower.Add("Halo", o => o.Add<Halo>(h => (h.Color, h.Radius, h.Strength) = (new(1, .72f, .38f), .8f,
-                .35f))).Transform.LocalPosition =
-                new(0, 1 + storey * .5f, -.5f);
+            tower
+                .Add("Halo", o => o.Add<Halo>(h => (h.Color, h.Radius, h.Strength) = (new(1, .72f, .38f), .8f, .35f)))
+                .Transform.LocalPosition = new(0, 1 + storey * .5f, -.5f);
         return tower;
     }
 
@@ -115,29 +123,35 @@ public sealed class CampPlace : Component
     private void People()
     {
         Person("Maud", Moor.Maud.Make(), new(10.4f, 0, 3.8f), 170).CanBeTapped(1.5f, 1.3f).Get<States>()!.Play("Write");
-        Person("Pell", Moor.Pell.Make(), new(12.1f, 0, .9f), 200);                      // whoever taps him means his wagon
+        Person("Pell", Moor.Pell.Make(), new(12.1f, 0, .9f), 200); // whoever taps him means his wagon
         Person("Surveyor", Moor.Surveyor.Make(), new(7.2f, 0, .9f), 40).CanBeTapped(.9f, 1.3f);
         Person("Delver", Moor.Delver(), new(8.8f, 0, 1.1f), 330).CanBeTapped(.7f, .7f);
     }
 
     private SceneObject Person(string name, Being being, Vector3 at, float turn) => Object.Add(name, o =>
-    {
-        (o.Transform.LocalPosition, o.Transform.LocalEuler) = (at, new(0, turn, 0));
-        o.Add<Figure>(f => f.Being = being);
-    });
+        {
+            (o.Transform.LocalPosition, o.Transform.LocalEuler) = (at, new(0, turn, 0));
+            o.Add<Figure>(f => f.Being = being);
+        });
 
     private void Light()
     {
         var camera = Object.Add("Camera").Add<Camera>();
-        Surroundings = Object.Add("Surroundings")
+        Surroundings = Object
+            .Add("Surroundings")
             .Add<Surroundings>(s => (s.Mood, s.Camera, s.Place) = (Mood.Act1Evening, camera, (default, new(16.5f, 12))));
-        var view = DefaultCameraPositions[CampSwitchableObjectBehaviour.LastReached(
-            ThornEngineBehavior<PresentationContext>.Context?.GameModelContext,
-                [.. DefaultCameraPositions.Select(static v => v.CampUnlockId)])];
+        var view = DefaultCameraPositions[
+            CampSwitchableObjectBehaviour.LastReached(
+                ThornEngineBehavior<PresentationContext>.Context?.GameModelContext,
+                [.. DefaultCameraPositions.Select(static v => v.CampUnlockId)]
+            )
+        ];
         Object.Add<Framing>(f =>
-            (f.Surroundings, f.Point, f.Distance, f.Tilt, f.Width) = (Surroundings, new(8.4f, 0, 6.4f), view.Distance, view.Tilt, 19.5f));
+            (f.Surroundings, f.Point, f.Distance, f.Tilt, f.Width) = (Surroundings, new(8.4f, 0, 6.4f), view.Distance, view.Tilt, 19.5f)
+        );
         Surroundings.Shine(new(8.3f, 1.1f, 1.7f), 4.6f, new(2.4f, 1.1f, .36f));
-        foreach (var house in _houses.Values) house.Changed = LightTheGround;
+        foreach (var house in _houses.Values)
+            house.Changed = LightTheGround;
     }
 
     /// <summary>Three houses in which something waits can also light the ground before them.</summary>
@@ -145,8 +159,10 @@ public sealed class CampPlace : Component
     {
         var lit = _houses.Values.Where(static h => h.Waits && !h.IsCovered).ToArray();
         for (int i = 0; i < 3; i++)
-            if (i < lit.Length) Mood.SetLamp(Host, i + 1, lit[i].Lamp, 3, new(1.5f, .8f, .32f));
-            else Mood.SetLamp(Host, i + 1, default, 0, default);
+            if (i < lit.Length)
+                Mood.SetLamp(Host, i + 1, lit[i].Lamp, 3, new(1.5f, .8f, .32f));
+            else
+                Mood.SetLamp(Host, i + 1, default, 0, default);
     }
 }
 

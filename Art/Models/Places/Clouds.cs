@@ -8,10 +8,20 @@ namespace Quarrymoor.Art.Models.Places;
 /// <summary>Closed clouds: seven flattened balls in a row that are lit as one body.</summary>
 public static class Clouds
 {
-    private const int Balls = 7, Sides = 12, Rings = 7;
+    private const int Balls = 7,
+        Sides = 12,
+        Rings = 7;
     private static readonly (float X, float Z, float Width)[] Sky =
-        [(-10.9f, 2.2f, 5.4f), (-7.6f, 7.4f, 3.6f), (-9.6f, -4.4f, 8), (7.6f, 6, 3.8f), (11.3f, .6f, 6), (8.9f, -6.6f, 8),
-            (-15.6f, 9.4f, 4.6f), (16.4f, 8.8f, 5)];
+    [
+        (-10.9f, 2.2f, 5.4f),
+        (-7.6f, 7.4f, 3.6f),
+        (-9.6f, -4.4f, 8),
+        (7.6f, 6, 3.8f),
+        (11.3f, .6f, 6),
+        (8.9f, -6.6f, 8),
+        (-15.6f, 9.4f, 4.6f),
+        (16.4f, 8.8f, 5),
+    ];
     private static readonly Mesh[] Kinds = [.. Enumerable.Range(0, 4).Select(Make)];
 
     /// <summary>Below an island or beside it, never behind what stands there.</summary>
@@ -51,20 +61,20 @@ public static class Clouds
         {
             int first = vertices.Count;
             for (int ring = 0; ring <= Rings; ring++)
-                for (int side = 0; side < Sides; side++)
-                {
-                    var (sin, cos) = MathF.SinCos(MathF.PI * ring / Rings / 2);                       // only the upper half
-                    var normal = MeshBuilder.Round(side * MathF.Tau / Sides, cos, sin);
-                    var point = at + normal * radius;
-                    vertices.Add(new(point, Vector3.Normalize(normal / radius), Vector4.One,
-                        new(Math.Clamp(point.Y / top, 0, 1), point.X)));
-                }
+            for (int side = 0; side < Sides; side++)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.PI * ring / Rings / 2); // only the upper half
+                var normal = MeshBuilder.Round(side * MathF.Tau / Sides, cos, sin);
+                var point = at + normal * radius;
+                vertices.Add(new(point, Vector3.Normalize(normal / radius), Vector4.One, new(Math.Clamp(point.Y / top, 0, 1), point.X)));
+            }
             for (int ring = 0; ring < Rings; ring++)
-                for (int side = 0; side < Sides; side++)
-                {
-                    int a = first + ring * Sides + side, b = first + ring * Sides + (side + 1) % Sides;
-                    triangles.AddRange([(ushort)a, (ushort)(a + Sides), (ushort)(b + Sides), (ushort)a, (ushort)(b + Sides), (ushort)b]);
-                }
+            for (int side = 0; side < Sides; side++)
+            {
+                int a = first + ring * Sides + side,
+                    b = first + ring * Sides + (side + 1) % Sides;
+                triangles.AddRange([(ushort)a, (ushort)(a + Sides), (ushort)(b + Sides), (ushort)a, (ushort)(b + Sides), (ushort)b]);
+            }
         }
         return new Mesh($"cloud {seed}", [.. vertices], [.. triangles]);
     }

@@ -32,9 +32,11 @@ public sealed class DressingPlace : Component
         var somebody = Host.Get<Assets>().Make<CharacterMixer>(CharacterMixer.Address, Object);
         (somebody.Transform.LocalPosition, somebody.Transform.LocalEuler) = (Middle, new(0, 180, 0));
         var camera = Object.Add("Camera").Add<Camera>();
-        var light = Object.Add("Surroundings").Add<Surroundings>(s =>
-            (s.Mood, s.Camera, s.Place) = (Mood.Act1Day, camera, (default, new(6, 4))));
+        var light = Object
+            .Add("Surroundings")
+            .Add<Surroundings>(s => (s.Mood, s.Camera, s.Place) = (Mood.Act1Day, camera, (default, new(6, 4))));
         Object.Add<Framing>(f =>
-            (f.Surroundings, f.Point, f.Distance, f.Tilt, f.Width) = (light, Middle + new Vector3(0, .85f, 0), 9, 16, 3));
+            (f.Surroundings, f.Point, f.Distance, f.Tilt, f.Width) = (light, Middle + new Vector3(0, .85f, 0), 9, 16, 3)
+        );
     }
 }

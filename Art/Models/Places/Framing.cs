@@ -12,6 +12,7 @@ public sealed class Framing : Component
     public Vector3 Point { get; set; }
     public float Distance { get; set; } = 42;
     public float Tilt { get; set; } = 52;
+
     /// <summary>What must be seen, from left to right.</summary>
     public float Width { get; set; } = 12;
 
@@ -19,9 +20,10 @@ public sealed class Framing : Component
 
     protected override void Update()
     {
-        if (Surroundings.Camera.Aspect is var aspect && aspect == _aspect) return;
+        if (Surroundings.Camera.Aspect is var aspect && aspect == _aspect)
+            return;
         _aspect = aspect;
-        const float Slope = .353f;                                        // how high a picture is for each unit of distance
+        const float Slope = .353f; // how high a picture is for each unit of distance
         Surroundings.Aim(MathF.Max(Distance, Width / (Slope * aspect)), Tilt, Point);
     }
 }

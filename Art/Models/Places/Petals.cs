@@ -20,10 +20,12 @@ internal static class Petals
         {
             var at = under + new Vector2(chance.Next(), chance.Between(-.6f, .4f)) * reach * MathF.Sqrt(chance.Next());
             var (x, z) = Space.Cell(new(at.X, 0, at.Y));
-            if (terrain[x, z].Cover != Cover.Floor) continue;
+            if (terrain[x, z].Cover != Cover.Floor)
+                continue;
             float size = chance.Between(.03f, .055f);
             b.Put(new(at.X, terrain[x, z].Height + .014f, at.Y), new(0, chance.Between(0, 360), 0), () =>
-                b.Flat([new(-size, -size * .5f), new(size, 0), new(-size * .4f, size * .7f)], 0, Colors[i % 3]));
+                b.Flat([new(-size, -size * .5f), new(size, 0), new(-size * .4f, size * .7f)], 0, Colors[i % 3])
+            );
         }
         return b.Build("petals");
     }

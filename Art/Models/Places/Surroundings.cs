@@ -11,15 +11,22 @@ public sealed class Surroundings : Component
 {
     /// <summary>The height at which its clouds lie.</summary>
     private const float Below = -5;
-    private static readonly Mesh Sheet = new("air",
-        [new(new(-1, -1, 0), default, Vector4.One), new(new(1, -1, 0), default, Vector4.One), new(new(1, 1, 0), default, Vector4.One),
-            new(new(-1, 1, 0), default, Vector4.One)],
-        [0, 3, 2, 0, 2, 1]);
+    private static readonly Mesh Sheet = new(
+        "air",
+        [
+            new(new(-1, -1, 0), default, Vector4.One),
+            new(new(1, -1, 0), default, Vector4.One),
+            new(new(1, 1, 0), default, Vector4.One),
+            new(new(-1, 1, 0), default, Vector4.One),
+        ],
+        [0, 3, 2, 0, 2, 1]
+    );
 
     private int _lamps;
 
     /// <summary>The name of a preset.</summary>
     public string Mood { get; set; } = Look.Mood.Act1Day;
+
     /// <summary>The first and the last cell.</summary>
     public (Vector2 Low, Vector2 High) Place { get; set; } = (default, new(11, 11));
     public Camera Camera { get; set; } = null!;
@@ -34,16 +41,19 @@ public sealed class Surroundings : Component
         Camera.Object.Show("Air", Sheet, new(0, 0, 10), Materials.Air, shadow: false);
         Light = Look.Mood.Light(Object, Mood, Sun, Camera, Place.Low, Place.High);
         var clouds = Light.FxAmbientBackgroundParams.FXAmbientPlaneHolder = Object.Add("Clouds");
-        if (HasClouds) Clouds.Around(clouds, middle, Vector2.Max((Place.High - Place.Low - new Vector2(11)) / 2, Vector2.Zero));
+        if (HasClouds)
+            Clouds.Around(clouds, middle, Vector2.Max((Place.High - Place.Low - new Vector2(11)) / 2, Vector2.Zero));
         clouds.Transform.Position = new(0, Light.FxAmbientBackgroundParams.FxAmbientPlaneHolderDepth = Below, 0);
         Object.Add("Bird").Add<Bird>(b => b.Around = new(middle.X, 0, middle.Y));
-        for (int i = 0; i < 4; i++) Look.Mood.SetLamp(Host, i, default, 0, default);
+        for (int i = 0; i < 4; i++)
+            Look.Mood.SetLamp(Host, i, default, 0, default);
     }
 
     /// <summary>A lamp that lights its surroundings, unless the sun does it; there are four at most.</summary>
     public void Shine(Vector3 at, float radius, Vector3 color)
     {
-        if (Mood != Look.Mood.Act1Day && _lamps < 4) Look.Mood.SetLamp(Host, _lamps++, at, radius, color);
+        if (Mood != Look.Mood.Act1Day && _lamps < 4)
+            Look.Mood.SetLamp(Host, _lamps++, at, radius, color);
     }
 
     /// <summary>Looks at a point from so far away, so steeply, with that heading.</summary>

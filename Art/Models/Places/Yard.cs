@@ -50,7 +50,8 @@ public sealed class Yard : Component
 
     protected override void OnCreate()
     {
-        Ground = Object.Add("Ground")
+        Ground = Object
+            .Add("Ground")
             .Add<Diorama>(d => (d.Palette, d.Map, d.Heights) = (Palette, Map.Replace('M', '.').Replace('s', '.'), Heights));
         var gate = new Vector3(5, .75f, 10);
         Ground.Props["gatehouse"].Place(Object, gate);
@@ -72,8 +73,8 @@ public sealed class Yard : Component
     }
 
     private SceneObject Person(string name, Being being, Vector3 at, float turn) => Object.Add(name, o =>
-    {
-        (o.Transform.LocalPosition, o.Transform.LocalEuler) = (at, new(0, turn, 0));
-        o.Add<Figure>(f => f.Being = being);
-    });
+        {
+            (o.Transform.LocalPosition, o.Transform.LocalEuler) = (at, new(0, turn, 0));
+            o.Add<Figure>(f => f.Being = being);
+        });
 }

@@ -14,23 +14,32 @@ public sealed class Beam : Component, ILoose, ILightBeam
 {
     private static readonly (float Half, float Strength)[] Ribbon = [(.1f, .35f), (.07f, .55f), (.045f, .9f)],
         Breath = [(.34f, .05f), (.24f, .06f), (.15f, .07f)];
-    private const float Core = .02f, Spark = .09f, CellsPerSecond = 1.6f;
+    private const float Core = .02f,
+        Spark = .09f,
+        CellsPerSecond = 1.6f;
 
-    private Vector3 _to, _color;
+    private Vector3 _to,
+        _color;
     private float _end = 1;
 
     public void Shine(Vector3 to, LaserColorId color, bool goesOut) =>
         (_to, _color, _end) = (to, LightColors.Of(color), goesOut ? .35f : 1);
 
     protected override void OnEnable() => Host.Get<Renderers>().Add(this);
+
     protected override void OnDisable() => Host.Get<Renderers>().Remove(this);
 
     public void Draw(ILoosePainter painter, Camera camera)
     {
-        Vector3 from = Transform.Position, way = _to - from, side = Space.Normalize(Vector3.Cross(way, camera.Transform.Position - from));
-        float breath = 1 + .08f * MathF.Sin((float)Host.Clock.Time * 5), length = way.Length();
-        foreach (var (half, strength) in Breath) Strip(half * breath, new Vector4(_color, 0) * strength);
-        foreach (var (half, strength) in Ribbon) Strip(half, new Vector4(_color, 1) * strength);
+        Vector3 from = Transform.Position,
+            way = _to - from,
+            side = Space.Normalize(Vector3.Cross(way, camera.Transform.Position - from));
+        float breath = 1 + .08f * MathF.Sin((float)Host.Clock.Time * 5),
+            length = way.Length();
+        foreach (var (half, strength) in Breath)
+            Strip(half * breath, new Vector4(_color, 0) * strength);
+        foreach (var (half, strength) in Ribbon)
+            Strip(half, new Vector4(_color, 1) * strength);
         var hot = new Vector4(Vector3.Lerp(_color, Vector3.One, .75f), 0);
         Strip(Core, hot);
         for (float at = (float)Host.Clock.Time * CellsPerSecond % 1; at < length; at++)
@@ -45,12 +54,13 @@ public sealed class Beam : Component, ILoose, ILightBeam
 /// <summary>The same light looks the same in beams, glass and lamps.</summary>
 internal static class LightColors
 {
-    public static Vector3 Of(LaserColorId color) => color switch
-    {
-        LaserColorId.COLOR_RED => new(1, .3f, .24f),
-        LaserColorId.COLOR_YELLOW => new(1, .7f, .16f),
-        LaserColorId.COLOR_BLUE => new(.26f, .56f, 1),
-        LaserColorId.COLOR_GREEN => new(.26f, .86f, .4f),
-        _ => new(.9f, .96f, 1),
-    };
+    public static Vector3 Of(LaserColorId color) =>
+        color switch
+        {
+            LaserColorId.COLOR_RED => new(1, .3f, .24f),
+            LaserColorId.COLOR_YELLOW => new(1, .7f, .16f),
+            LaserColorId.COLOR_BLUE => new(.26f, .56f, 1),
+            LaserColorId.COLOR_GREEN => new(.26f, .86f, .4f),
+            _ => new(.9f, .96f, 1),
+        };
 }

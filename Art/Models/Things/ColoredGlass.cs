@@ -23,7 +23,8 @@ internal sealed class Glass(string name, Vector3 at, Action<MeshBuilder, IReadOn
         get
         {
             string key = $"{name}, {string.Join(" ", colors)}{(burns ? ", lit" : "")}";
-            if (_made.TryGetValue(key, out var made)) return made;
+            if (_made.TryGetValue(key, out var made))
+                return made;
             var builder = new MeshBuilder { Glow = burns ? .85f : .22f };
             build(builder, [.. colors.Select(c => ToneOf(c, burns))]);
             return _made[key] = builder.Build(key);
@@ -48,15 +49,15 @@ internal sealed class ColoredGlass : Component, IColoredGlass
         Get<MeshRenderer>()!.Mesh = Of[colors, burns];
         _shine?.Destroy();
         _shine = !burns || colors.Count == 0 ? null : Object.Add("Shine", o =>
-        {
-            var color = LightColors.Of(colors[0]);
-            o.Transform.LocalPosition = Of.At;
-            o.Add<Halo>(h => (h.Color, h.Radius, h.Strength) = (color, .5f, .5f));
-            o.Add("Pool", p =>
-            {
-                p.Transform.LocalPosition = -Of.At;
-                p.Add<FakeLightHandler>(l => (l.LightRange, l.LightColor) = (1.8f, new(color * .32f, 1)));
-            });
-        });
+                {
+                    var color = LightColors.Of(colors[0]);
+                    o.Transform.LocalPosition = Of.At;
+                    o.Add<Halo>(h => (h.Color, h.Radius, h.Strength) = (color, .5f, .5f));
+                    o.Add("Pool", p =>
+                    {
+                        p.Transform.LocalPosition = -Of.At;
+                        p.Add<FakeLightHandler>(l => (l.LightRange, l.LightColor) = (1.8f, new(color * .32f, 1)));
+                    });
+                });
     }
 }

@@ -21,7 +21,8 @@ public sealed class CrackedBlock : Component, IBreaksIntoPieces, IInteractiveAcc
     /// <param name="digger">where the blow comes from</param>
     public void Break(Vector3 digger)
     {
-        if (_whole == null) return;
+        if (_whole == null)
+            return;
         _whole.Destroy();
         _whole = null;
         Burst.Play(Object, Stone, Transform.Position - digger);
@@ -33,12 +34,13 @@ public sealed class CrackedBlock : Component, IBreaksIntoPieces, IInteractiveAcc
     public void ShowInteractive(bool value)
     {
         _reached = value;
-        if (_whole?.Find("Stone")?.Get<Engine.Rendering.MeshRenderer>() is { } stone) stone.Mesh = value ? Stone.Reached : Stone.Whole;
+        if (_whole?.Find("Stone")?.Get<Engine.Rendering.MeshRenderer>() is { } stone)
+            stone.Mesh = value ? Stone.Reached : Stone.Whole;
     }
 
     public void Mend() => _whole ??= Object.Add("Whole", o =>
-    {
-        o.Add<Standing>(s => s.Load = .6f);
-        o.Show("Stone", _reached ? Stone.Reached : Stone.Whole);
-    });
+        {
+            o.Add<Standing>(s => s.Load = .6f);
+            o.Show("Stone", _reached ? Stone.Reached : Stone.Whole);
+        });
 }

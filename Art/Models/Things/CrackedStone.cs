@@ -23,7 +23,9 @@ public sealed class CrackedStone
     {
         (Hard, _tone) = (hard, hard ? palette.Hard : palette.Soft);
         var chance = new Chance(seed, 1, hard ? 12 : 11);
-        MeshBuilder whole = new(), reached = new(), pieces = new();
+        MeshBuilder whole = new(),
+            reached = new(),
+            pieces = new();
         var dark = _tone.Shadow * new Vector4(.5f, .42f, .46f, 1);
         AddCore(whole, new Tone(dark, dark, dark, dark), 0);
         AddCore(reached, new Tone(palette.Accent.Side, palette.Accent.Side, palette.Accent.Side, palette.Accent.Side), .42f);
@@ -41,10 +43,13 @@ public sealed class CrackedStone
 
     public bool Hard { get; }
     public Mesh Whole { get; }
+
     /// <summary>The same with gold in its cracks.</summary>
     public Mesh Reached { get; }
+
     /// <summary>Half pieces, each a moving part of its own.</summary>
     public Mesh Pieces { get; }
+
     /// <summary>Where each half piece has its middle while the block is whole.</summary>
     public IReadOnlyList<Vector3> Centers => _centers;
     public Mesh Chips { get; }
@@ -84,7 +89,8 @@ public sealed class CrackedStone
             pieces.Part = (byte)(_centers.Count + 1);
             pieces.Prism(local, -height / 4, height / 4, .03f, tone with { Shadow = tone.Side });
             pieces.Put(default, new(180, 0, 0), () =>
-                pieces.Flat([.. local.Select(p => p with { Y = -p.Y }).Reverse()], height / 4, tone.Side));
+                pieces.Flat([.. local.Select(p => p with { Y = -p.Y }).Reverse()], height / 4, tone.Side)
+            );
             _centers.Add(new(middle.X, height * (.25f + half / 2f), middle.Y));
         }
     }

@@ -20,15 +20,22 @@ internal static class HelperMoves
         // draws breath
         new(new("Pulse", 1.6f, [new("", Moved.Scale, new Curve((0, 1), (.5f, 1.05f), (1, 1), (1.6f, 1)))]), Wrap.Loop),
         // something inside wants out
-        new(new("Rattle", 2.2f,
-            [new("", Moved.TurnZ, new Curve((0, 0), (.06f, 4), (.14f, -4), (.22f, 3), (.3f, -2), (.4f, 0), (2.2f, 0)))]), Wrap.Loop),
+        new(
+            new(
+                "Rattle",
+                2.2f,
+                [new("", Moved.TurnZ, new Curve((0, 0), (.06f, 4), (.14f, -4), (.22f, 3), (.3f, -2), (.4f, 0), (2.2f, 0)))]
+            ),
+            Wrap.Loop
+        ),
     ];
 
     public static AnimationHelperHandler Handler(SceneObject o)
     {
         var container = o.Add("AnimationContainer");
         var clips = container.Add<Clips>();
-        foreach (var move in All) clips.Add(move.Clip, move.WrapMode);
+        foreach (var move in All)
+            clips.Add(move.Clip, move.WrapMode);
         return o.Add<AnimationHelperHandler>(h => (h.AnimationContainer, h.AnimComp, h.AnimationDefList) = (container, clips, All));
     }
 

@@ -11,7 +11,8 @@ namespace Quarrymoor.Art.Models.Things;
 internal static class Instruments
 {
     private static readonly Tone Crystal = new(0xF4FFFC, 0xCCE8E4, 0xFFFFFF, 0x8CB4BC),
-        Bronze = new(0x9C7C64, 0x7C5E50, 0xC8A890, 0x4C3A3C), Lid = new(0x94603E, 0x7C4C34, 0xB8845A, 0x4A2E24);
+        Bronze = new(0x9C7C64, 0x7C5E50, 0xC8A890, 0x4C3A3C),
+        Lid = new(0x94603E, 0x7C4C34, 0xB8845A, 0x4A2E24);
 
     /// <summary>
     /// Turns light by a quarter: turned to the front it joins front and left. Its back is a wooden lid with irons across it, so that nobody
@@ -26,18 +27,18 @@ internal static class Instruments
         b.Glow = 0;
         b.Lathe(6, palette.Iron, (.045f, .15f), (.035f, .34f));
         b.Put(new(0, .6f, 0), new(0, 135, 0), () => b.Put(default, new(-90, 0, 0), () =>
-        {
-            b.Glow = .45f;                                                          // it mostly turns away from the sun
-            b.Lathe(12, Lid, (0, -.09f), (.2f, -.08f), (.3f, -.03f));
-            b.Glow = 0;
-            foreach (float turn in new[] { 45f, -45 })
-                b.Put(default, new(0, turn, 0), () => b.Block(0, -.115f, 0, .5f, .05f, .08f, palette.Iron.Vary(.7f), .01f));
-            b.Glow = .15f;
-            b.Lathe(12, palette.Bright, (.29f, -.035f), (.31f, 0), (.3f, .025f), (.265f, .035f));
-            b.Glow = .5f;
-            b.Lathe(12, Crystal, (.27f, .012f), (.12f, .016f), (0, .02f));
-            b.Glow = 0;
-        }));
+            {
+                b.Glow = .45f; // it mostly turns away from the sun
+                b.Lathe(12, Lid, (0, -.09f), (.2f, -.08f), (.3f, -.03f));
+                b.Glow = 0;
+                foreach (float turn in new[] { 45f, -45 })
+                    b.Put(default, new(0, turn, 0), () => b.Block(0, -.115f, 0, .5f, .05f, .08f, palette.Iron.Vary(.7f), .01f));
+                b.Glow = .15f;
+                b.Lathe(12, palette.Bright, (.29f, -.035f), (.31f, 0), (.3f, .025f), (.265f, .035f));
+                b.Glow = .5f;
+                b.Lathe(12, Crystal, (.27f, .012f), (.12f, .016f), (0, .02f));
+                b.Glow = 0;
+            }));
     }
 
     private static void AddFoot(MeshBuilder b, Palette palette)
@@ -63,7 +64,8 @@ internal static class Instruments
     /// <summary>The light in its mouth.</summary>
     public static void SourceGlass(MeshBuilder b, IReadOnlyList<Tone> colors) =>
         b.Put(new(0, .52f, .18f), new(90, 0, 0), () =>
-        b.Lathe(10, colors is [var color, ..] ? color : Lights.Lit, (.12f, .055f), (.07f, .085f), (0, .095f)));
+            b.Lathe(10, colors is [var color, ..] ? color : Lights.Lit, (.12f, .055f), (.07f, .085f), (0, .095f))
+        );
 
     /// <summary>Three prongs for a crystal that waits for light.</summary>
     public static void Target(MeshBuilder b, Palette palette)
@@ -72,7 +74,8 @@ internal static class Instruments
         b.Glow = .18f;
         for (int i = 0; i < 3; i++)
             b.Put(default, new(0, i * 120 + 30, 0), () =>
-            b.Put(new(0, .32f, -.14f), new(-8, 0, 0), () => b.Block(0, 0, 0, .06f, .24f, .05f, palette.Bright, .015f)));
+                b.Put(new(0, .32f, -.14f), new(-8, 0, 0), () => b.Block(0, 0, 0, .06f, .24f, .05f, palette.Bright, .015f))
+            );
         b.Glow = 0;
     }
 
@@ -83,7 +86,8 @@ internal static class Instruments
     public static void Filter(MeshBuilder b, Palette palette)
     {
         foreach (float x in new[] { -.22f, .22f })
-            foreach (float z in new[] { -.22f, .22f }) b.Ball(new(x, .05f, z), new(.055f), palette.Iron.Vary(.8f), 7, 5);
+        foreach (float z in new[] { -.22f, .22f })
+            b.Ball(new(x, .05f, z), new(.055f), palette.Iron.Vary(.8f), 7, 5);
         b.Prism(Shape.Rounded(-.33f, -.33f, .33f, .33f, .09f), .07f, .16f, .025f, palette.Wood);
         b.Prism(Shape.Rounded(-.24f, -.24f, .24f, .24f, .07f), .15f, .2f, .015f, palette.Iron);
         b.Glow = .2f;
@@ -99,12 +103,16 @@ internal static class Instruments
     /// <summary>One band for each colour that light can leave it with.</summary>
     public static void FilterGlass(MeshBuilder b, IReadOnlyList<Tone> colors)
     {
-        if (colors.Count == 0) colors = [Crystal];
-        const float Low = .2f, High = .82f;
+        if (colors.Count == 0)
+            colors = [Crystal];
+        const float Low = .2f,
+            High = .82f;
         float Radius(float y) => .11f + .12f * MathF.Sin(MathF.PI * (y - Low) / (High - Low));
         for (int i = 0; i < colors.Count; i++)
         {
-            float from = Low + (High - Low) * i / colors.Count, to = Low + (High - Low) * (i + 1) / colors.Count, middle = (from + to) / 2;
+            float from = Low + (High - Low) * i / colors.Count,
+                to = Low + (High - Low) * (i + 1) / colors.Count,
+                middle = (from + to) / 2;
             b.Lathe(8, colors[i], (Radius(from), from), (Radius(middle), middle), (Radius(to), to));
         }
     }
@@ -114,7 +122,8 @@ internal static class Instruments
     {
         b.Block(0, .02f, 0, .84f, .74f, .84f, palette.WallCap.Vary(1.03f), .06f);
         b.Block(0, .7f, 0, .56f, .075f, .56f, palette.WallCap.Vary(.94f), .025f);
-        foreach (float y in new[] { .08f, .58f }) b.Block(0, y, 0, .87f, .06f, .87f, palette.Iron, .012f);
+        foreach (float y in new[] { .08f, .58f })
+            b.Block(0, y, 0, .87f, .06f, .87f, palette.Iron, .012f);
         b.Glow = .2f;
         for (int side = 0; side < 4; side++)
             b.Put(default, new(0, side * 90, 0), () => Touchables.AddRing(b, palette, new(0, .37f, -.445f), .1f));
@@ -125,11 +134,12 @@ internal static class Instruments
     public static void Lifter(MeshBuilder b, Palette palette)
     {
         b.Block(0, -.09f, 0, .96f, .1f, .96f, palette.Iron, .02f);
-        for (int i = 0; i < 5; i++) b.Block(0, 0, -.336f + i * .168f, .84f, .035f, .158f, palette.Wood.Vary(1 + .05f * (i % 2)), .01f);
+        for (int i = 0; i < 5; i++)
+            b.Block(0, 0, -.336f + i * .168f, .84f, .035f, .158f, palette.Wood.Vary(1 + .05f * (i % 2)), .01f);
         b.Glow = .15f;
         foreach (float z in new[] { -.12f, .1f })
-            foreach (float side in new[] { -1f, 1f })
-                b.Put(new(side * .1f, .034f, z), new(0, side * 45, 0), () => b.Block(0, 0, 0, .32f, .012f, .07f, palette.Bright, .004f));
+        foreach (float side in new[] { -1f, 1f })
+            b.Put(new(side * .1f, .034f, z), new(0, side * 45, 0), () => b.Block(0, 0, 0, .32f, .012f, .07f, palette.Bright, .004f));
         b.Glow = 0;
     }
 
@@ -145,7 +155,8 @@ internal static class Instruments
             foreach (float lean in new[] { -1f, 1f })
                 b.Put(new(side * .4f, .77f, 0), new(0, 0, 180 + lean * 17), () => b.Block(0, 0, 0, .012f, .42f, .012f, palette.Iron, 0));
             b.Put(new(side * .4f, .33f, 0), default, () =>
-                b.Lathe(9, Bronze, (.06f, 0), (.16f, .035f), (.15f, .045f), (.05f, .02f), (0, .02f)));
+                b.Lathe(9, Bronze, (.06f, 0), (.16f, .035f), (.15f, .045f), (.05f, .02f), (0, .02f))
+            );
         }
     }
 }

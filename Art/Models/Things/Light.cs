@@ -13,23 +13,32 @@ public sealed class Halo : Component, ILoose, IInteractiveAccent
     public float Radius { get; set; } = .3f;
     public float Strength { get; set; } = .4f;
     public bool Glints { get; set; }
+
     /// <summary>Says that something can be touched, and is gone when it no longer can.</summary>
     public bool Accents { get; set; }
 
-    public void ShowInteractive(bool value) { if (Accents) Enabled = value; }
+    public void ShowInteractive(bool value)
+    {
+        if (Accents)
+            Enabled = value;
+    }
 
     protected override void OnEnable() => Host.Get<Renderers>().Add(this);
+
     protected override void OnDisable() => Host.Get<Renderers>().Remove(this);
 
     public void Draw(ILoosePainter painter, Camera camera)
     {
-        if (Host.Get<MistyCells>().Cover(Transform.Position)) return;
-        float t = (float)Host.Clock.Time, breath = 1 + .06f * MathF.Sin(t * 2.1f + Transform.Position.X);
+        if (Host.Get<MistyCells>().Cover(Transform.Position))
+            return;
+        float t = (float)Host.Clock.Time,
+            breath = 1 + .06f * MathF.Sin(t * 2.1f + Transform.Position.X);
         // before what it shines around
         var at = Transform.Position + Space.Normalize(camera.Transform.Position - Transform.Position) * .2f;
         var light = new Vector4(Color, 0);
         Rays.Disc(painter, camera, at, Radius * breath, light * Strength);
-        if (Glints) Rays.Star(painter, camera, at, Radius * (1 + .2f * MathF.Sin(t * 2.7f)), 4, 0, new Vector4(1, .96f, .84f, 0));
+        if (Glints)
+            Rays.Star(painter, camera, at, Radius * (1 + .2f * MathF.Sin(t * 2.7f)), 4, 0, new Vector4(1, .96f, .84f, 0));
     }
 }
 
@@ -40,14 +49,21 @@ public sealed class Flash : Component, ILoose
     private float _age;
 
     protected override void OnEnable() => Host.Get<Renderers>().Add(this);
+
     protected override void OnDisable() => Host.Get<Renderers>().Remove(this);
-    protected override void Update() { if ((_age += Host.Clock.Delta) > Life) Object.Destroy(); }
+
+    protected override void Update()
+    {
+        if ((_age += Host.Clock.Delta) > Life)
+            Object.Destroy();
+    }
 
     public void Draw(ILoosePainter painter, Camera camera)
     {
-        float strength = 1 - _age / Life, size = .42f + _age * 1.6f;
+        float strength = 1 - _age / Life,
+            size = .42f + _age * 1.6f;
         var color = new Vector4(1, .9f, .68f, 0) * strength;
-        var at = Transform.Position + Space.Normalize(camera.Transform.Position - Transform.Position) * .5f;          // before the pieces
+        var at = Transform.Position + Space.Normalize(camera.Transform.Position - Transform.Position) * .5f; // before the pieces
         Rays.Disc(painter, camera, at, size * 1.1f, color);
         Rays.Star(painter, camera, at, size * 1.3f, 8, .3f, color);
     }
@@ -58,7 +74,8 @@ internal static class Rays
 {
     public static void Disc(ILoosePainter painter, Camera camera, Vector3 at, float radius, Vector4 color)
     {
-        Vector3 right = camera.Transform.Right * radius, up = camera.Transform.Up * radius;
+        Vector3 right = camera.Transform.Right * radius,
+            up = camera.Transform.Up * radius;
         painter.Quad(at - right - up, at + right - up, at + right + up, at - right + up, color, color, true);
     }
 

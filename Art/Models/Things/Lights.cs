@@ -21,8 +21,13 @@ internal static class Lights
         for (int i = 0; i < 6; i++)
         {
             float a = i * MathF.Tau / 6;
-            b.Quad(MeshBuilder.Round(a - .1f, .112f, 1.06f), MeshBuilder.Round(a - .07f, .18f, 1.42f),
-                MeshBuilder.Round(a + .07f, .18f, 1.42f), MeshBuilder.Round(a + .1f, .112f, 1.06f), palette.Iron.Side);
+            b.Quad(
+                MeshBuilder.Round(a - .1f, .112f, 1.06f),
+                MeshBuilder.Round(a - .07f, .18f, 1.42f),
+                MeshBuilder.Round(a + .07f, .18f, 1.42f),
+                MeshBuilder.Round(a + .1f, .112f, 1.06f),
+                palette.Iron.Side
+            );
         }
     }
 
@@ -54,11 +59,17 @@ internal static class Lights
     {
         var chance = new Chance(8, 3);
         for (int i = 0; i < 8; i++)
-            b.Ball(MeshBuilder.Round(i * MathF.Tau / 8, .3f, .03f), new Vector3(1, .8f, 1) * chance.Between(.055f, .08f),
-            palette.Floor.Vary(chance.Around(.95f, .08f)), 6, 4);
+            b.Ball(
+                MeshBuilder.Round(i * MathF.Tau / 8, .3f, .03f),
+                new Vector3(1, .8f, 1) * chance.Between(.055f, .08f),
+                palette.Floor.Vary(chance.Around(.95f, .08f)),
+                6,
+                4
+            );
         for (int i = 0; i < 3; i++)
             b.Put(MeshBuilder.Round(i * MathF.Tau / 3 + .5f, .2f, .03f), new(0, -i * 120 - 119, 0), () =>
-                b.Put(default, new(52, 0, 0), () => b.Lathe(5, palette.Wood.Vary(.6f), (.045f, 0), (.038f, .36f), (0, .38f))));
+                b.Put(default, new(52, 0, 0), () => b.Lathe(5, palette.Wood.Vary(.6f), (.045f, 0), (.038f, .36f), (0, .38f)))
+            );
         b.Glow = .3f;
         foreach (var (x, high, lean) in new[] { (-.15f, .5f, 10f), (.01f, .74f, 0), (.16f, .44f, -12) })
             AddTongue(b, 0xE8643A, new(x, 0, 0), high, .13f, lean);
@@ -73,5 +84,6 @@ internal static class Lights
 
     private static void AddTongue(MeshBuilder b, uint color, Vector3 at, float high, float wide, float lean) =>
         b.Put(at, new(0, 0, lean), () =>
-        b.Lathe(6, new Tone(color, color, color, color), (wide * .7f, .02f), (wide, high * .25f), (wide * .62f, high * .6f), (0, high)));
+            b.Lathe(6, new Tone(color, color, color, color), (wide * .7f, .02f), (wide, high * .25f), (wide * .62f, high * .6f), (0, high))
+        );
 }

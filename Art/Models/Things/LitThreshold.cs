@@ -12,7 +12,9 @@ public sealed class LitThreshold : Component
 {
     /// <summary>So far before the middle of its cell a gate hangs.</summary>
     internal const float Door = -.54f;
-    private const float Width = 1.26f, Length = 2.1f, Widest = 105 * MathF.PI / 180;
+    private const float Width = 1.26f,
+        Length = 2.1f,
+        Widest = 105 * MathF.PI / 180;
     private static readonly Vector4 Light = new(.62f, .40f, .14f, 1);
     private static readonly Mesh Wedge = MakeWedge();
 
@@ -29,7 +31,8 @@ public sealed class LitThreshold : Component
     protected override void LateUpdate()
     {
         float open = MathF.Min(1, 2 * MathF.Acos(MathF.Min(1, MathF.Abs(_leaf.LocalRotation.W))) / Widest);
-        if (open == _open) return;
+        if (open == _open)
+            return;
         _open = open;
         _light.Object.Active = open > .01f;
         _light.Own()["Tint"] = new(1, 1, 1, open);
@@ -48,10 +51,13 @@ public sealed class LitThreshold : Component
         foreach (var (from, to, a, b) in new[] { (-1f, -.72f, 0f, 1f), (-.72f, .72f, 1f, 1f), (.72f, 1f, 1f, 0f) })
             for (int row = 0; row < 4; row++)
             {
-                float near = row / 4f, far = (row + 1) / 4f;
+                float near = row / 4f,
+                    far = (row + 1) / 4f;
                 Vector3 On(float across, float along) => new(across * Width / 2 * (.9f + .8f * along), .03f, Door - .08f - Length * along);
                 float Left(float along) => (1 - along) * (1 - along);
-                ushort p = Add(On(from, near), a * Left(near)), q = Add(On(to, near), b * Left(near)), r = Add(On(to, far), b * Left(far)),
+                ushort p = Add(On(from, near), a * Left(near)),
+                    q = Add(On(to, near), b * Left(near)),
+                    r = Add(On(to, far), b * Left(far)),
                     s = Add(On(from, far), a * Left(far));
                 triangles.AddRange([p, q, r, p, r, s]);
             }
@@ -59,7 +65,8 @@ public sealed class LitThreshold : Component
         const int Steps = 8;
         const float Spring = .71f;
         ushort middle = Add(new(0, Spring * .6f, Door + .1f), 1);
-        ushort before = Add(new(Width / 2, 0, Door + .1f), 1), first = before;
+        ushort before = Add(new(Width / 2, 0, Door + .1f), 1),
+            first = before;
         for (int i = 0; i <= Steps; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.PI * i / Steps);

@@ -11,13 +11,15 @@ namespace Quarrymoor.Art.Models.Things;
 internal sealed record LooseParts(Mesh Mesh, IReadOnlyList<Vector3> Places)
 {
     /// <param name="shine">goes with each of them</param>
-    public void On(SceneObject o, Shine? shine) => o.Add<AssetPartHandler>(h => h.PartList = [.. Places.Select((at, i) =>
-        new AssetPartHandler.AssetPart($"{i + 1}", Add(o, at, $"Part {i + 1}", shine)))]);
+    public void On(SceneObject o, Shine? shine) =>
+        o.Add<AssetPartHandler>(h =>
+            h.PartList = [.. Places.Select((at, i) => new AssetPartHandler.AssetPart($"{i + 1}", Add(o, at, $"Part {i + 1}", shine)))]
+        );
 
     private SceneObject Add(SceneObject to, Vector3 at, string name, Shine? shine) => to.Add(name, part =>
-    {
-        part.Transform.LocalPosition = at;
-        part.Add("Mesh").Add<MeshRenderer>(r => (r.Mesh, r.Material) = (Mesh, Materials.Lit));
-        shine?.On(part, part, default);
-    });
+        {
+            part.Transform.LocalPosition = at;
+            part.Add("Mesh").Add<MeshRenderer>(r => (r.Mesh, r.Material) = (Mesh, Materials.Lit));
+            shine?.On(part, part, default);
+        });
 }

@@ -30,7 +30,8 @@ internal static class Movables
         b.Glow = .16f;
         b.Put(new(0, .3f, -.24f), new(-90, 0, 0), () => Hoop(b, palette.Bright, .2f, .055f));
         b.Block(0, .25f, .12f, .1f, .1f, .56f, palette.Bright, .03f);
-        foreach (float z in new[] { .24f, .36f }) b.Block(0, .1f, z, .08f, .18f, .07f, palette.Bright, .015f);
+        foreach (float z in new[] { .24f, .36f })
+            b.Block(0, .1f, z, .08f, .18f, .07f, palette.Bright, .015f);
         b.Glow = 0;
     }
 
@@ -45,7 +46,8 @@ internal static class Movables
             b.Block(side, 0, -.24f, .06f, .24f, .06f, palette.Iron, .01f);
         }
         b.Put(new(-.04f, .18f, .3f), new(0, 0, -90), () =>
-            b.Lathe(10, palette.Iron, (.06f, 0), (.18f, 0), (.18f, .08f), (.06f, .08f), (0, .08f)));
+            b.Lathe(10, palette.Iron, (.06f, 0), (.18f, 0), (.18f, .08f), (.06f, .08f), (0, .08f))
+        );
         b.Block(0, .46f, -.06f, .12f, .16f, .12f, palette.Iron, .02f);
         b.Glow = .2f;
         b.Put(new(0, .62f, -.06f), default, () => Hoop(b, palette.Bright, .25f, .045f));
@@ -58,7 +60,8 @@ internal static class Movables
     /// <summary>A lump of lampstone on a sled: whoever moves it moves the day.</summary>
     public static void Lampstone(MeshBuilder b, Palette palette)
     {
-        foreach (float side in new[] { -.24f, .24f }) b.Block(side, 0, 0, .08f, .1f, .8f, palette.Wood.Vary(.84f), .02f);
+        foreach (float side in new[] { -.24f, .24f })
+            b.Block(side, 0, 0, .08f, .1f, .8f, palette.Wood.Vary(.84f), .02f);
         b.Block(0, .08f, 0, .66f, .06f, .62f, palette.Wood, .015f);
         b.Glow = .75f;
         b.Put(new(0, .12f, 0), new(0, 20, 0), () => b.Lathe(6, Amber, (.2f, 0), (.29f, .16f), (.24f, .4f), (.1f, .54f), (0, .56f)));
@@ -86,11 +89,19 @@ internal static class Movables
         b.Lathe(14, palette.Bright, (.4f, .02f), (.4f, .045f), (.31f, .045f), (.31f, .02f));
         for (int i = 0; i < 4; i++)
             b.Put(default, new(0, i * 90 + 45, 0), () =>
-                b.Put(new(0, .045f, .355f), new(0, 45, 0), () => b.Block(0, 0, 0, .11f, .015f, .11f, palette.Iron, .004f)));
+                b.Put(new(0, .045f, .355f), new(0, 45, 0), () => b.Block(0, 0, 0, .11f, .015f, .11f, palette.Iron, .004f))
+            );
         b.Glow = 0;
     }
 
     private static void Hoop(MeshBuilder b, in Tone tone, float radius, float thick) =>
-        b.Lathe(12, tone, (radius - thick, -thick), (radius + thick, -thick), (radius + thick, thick), (radius - thick, thick),
-        (radius - thick, -thick));
+        b.Lathe(
+            12,
+            tone,
+            (radius - thick, -thick),
+            (radius + thick, -thick),
+            (radius + thick, thick),
+            (radius - thick, thick),
+            (radius - thick, -thick)
+        );
 }

@@ -13,6 +13,7 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
 {
     /// <summary>The child that carries the moving part; clips know it by this name.</summary>
     public const string Part = "Part";
+
     /// <summary>Hangs on it, and is gone once it is open.</summary>
     public const string Lock = "Lock";
 
@@ -24,31 +25,42 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
     /// <summary>Puts it onto an object. Its clips play there by name.</summary>
     public MeshRenderer On(SceneObject o)
     {
-        var renderer = o.Add<MeshRenderer>(r => { r.Mesh = Mesh; r.Material = Materials.Lit; });
-        if (Dull != null) o.Add<Gilding>(g => g.Of = this);
-        if (Glass != null) o.Add("Glass").Add(new ColoredGlass { Of = Glass });
+        var renderer = o.Add<MeshRenderer>(r =>
+        {
+            r.Mesh = Mesh;
+            r.Material = Materials.Lit;
+        });
+        if (Dull != null)
+            o.Add<Gilding>(g => g.Of = this);
+        if (Glass != null)
+            o.Add("Glass").Add(new ColoredGlass { Of = Glass });
         Parts?.On(o, Shine);
-        if (Foot > 0) o.Add<Standing>(s => s.Foot = Foot);
+        if (Foot > 0)
+            o.Add<Standing>(s => s.Foot = Foot);
         if (Moves.Count == 0)
         {
-            if (Parts == null) Shine?.On(o, o, default);
+            if (Parts == null)
+                Shine?.On(o, o, default);
             return renderer;
         }
         var part = o.Add(Part, p => p.Transform.LocalPosition = Hinge);
         Shine?.On(o, part, Hinge);
-        renderer.Parts = Moves[0].Tracks.Any(static t => t.Child == Lock) ? [o.Transform, part.Transform, part.Add(Lock).Transform]
+        renderer.Parts = Moves[0].Tracks.Any(static t => t.Child == Lock)
+            ? [o.Transform, part.Transform, part.Add(Lock).Transform]
             : [o.Transform, part.Transform];
         renderer.Moves = true;
         var clips = o.Add<Clips>();
-        foreach (var clip in Moves) clips.Add(clip, clip.Name == "Wave" ? Wrap.Loop : Wrap.Once);
-        if (clips[Asset_AnimatorRandomPlay.Idle] != null) o.Add<Asset_AnimatorRandomPlay>();
+        foreach (var clip in Moves)
+            clips.Add(clip, clip.Name == "Wave" ? Wrap.Loop : Wrap.Once);
+        if (clips[Asset_AnimatorRandomPlay.Idle] != null)
+            o.Add<Asset_AnimatorRandomPlay>();
         return renderer;
     }
 
     /// <summary>A new one below a parent.</summary>
     public SceneObject Place(SceneObject parent, Vector3 at, float turn = 0) => parent.Add(Name, o =>
-    {
-        (o.Transform.LocalPosition, o.Transform.LocalEuler) = (at, new(0, turn, 0));
-        On(o);
-    });
+        {
+            (o.Transform.LocalPosition, o.Transform.LocalEuler) = (at, new(0, turn, 0));
+            On(o);
+        });
 }

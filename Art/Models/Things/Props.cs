@@ -14,16 +14,20 @@ namespace Quarrymoor.Art.Models.Things;
 public sealed class Props(Palette palette)
 {
     private delegate void Recipe(MeshBuilder builder, Palette palette);
+
     /// <param name="Foot">how far around its middle it keeps the light off the ground</param>
     private sealed record Entry(float Foot, Recipe Build, Vector3 Hinge = default, params Clip[] Moves)
     {
         /// <summary>What it is to a location.</summary>
         public Card Card { get; init; } = Card.Scenery;
+
         /// <summary>Where its lamp burns, or its accent shines.</summary>
         public Vector3? Shine { get; init; }
         public Flame Flame { get; init; }
+
         /// <summary>What of it has the colour of light.</summary>
         public Glass? Glass { get; init; }
+
         /// <summary>What scripts take away and put back, all of one form.</summary>
         public (Recipe Build, IEnumerable<Vector3> Places)? Parts { get; init; }
     }
@@ -48,8 +52,12 @@ public sealed class Props(Palette palette)
         ["Furniture/lamppost"] = new(.15f, (b, p) => Lights.LampPost(b, p, false)),
         ["Furniture/lamppostlit"] = new(.15f, (b, p) => Lights.LampPost(b, p, true)) { Shine = new(0, 1.28f, 0), Flame = Flame.Lamp },
         // dead; what burns in it is the part that scripts put in
-        ["Furniture/walllamp"] = new(0, (b, p) => Lights.WallLamp(b, p, false)) { Shine = new(0, .42f, .25f), Flame = Flame.Lamp,
-            Parts = (Lights.Wick, [default]) },
+        ["Furniture/walllamp"] = new(0, (b, p) => Lights.WallLamp(b, p, false))
+        {
+            Shine = new(0, .42f, .25f),
+            Flame = Flame.Lamp,
+            Parts = (Lights.Wick, [default]),
+        },
         ["Furniture/walllamplit"] = new(0, (b, p) => Lights.WallLamp(b, p, true)) { Shine = new(0, .42f, .25f), Flame = Flame.Lamp },
         ["Furniture/campfire"] = new(.22f, Lights.Campfire) { Shine = new(0, .2f, 0), Flame = Flame.Fire },
         ["Furniture/tripod"] = new(.1f, Furniture.Tripod),
@@ -66,41 +74,81 @@ public sealed class Props(Palette palette)
         ["Furniture/slatefour"] = new(0, (b, p) => Counting.Slate(b, p, 4)),
         ["Furniture/slatesix"] = new(0, (b, p) => Counting.Slate(b, p, 6)),
 
-        ["Tile/chest"] = new(.3f, (b, p) =>
-            Touchables.Chest(b, p, p.Wood), new(0, .27f, .21f), Moves.Lid) { Card = new(AssetKind.Chest), Shine = new(0, .24f, -.28f),
-            Flame = Flame.Glint },
-        ["Tile/premiumchest"] = new(.3f, (b, p) =>
-        Touchables.Chest(b, p, Touchables.Violet), new(0, .27f, .21f), Moves.Lid) { Card = new(AssetKind.Chest),
-        Shine = new(0, .24f, -.28f), Flame = Flame.Glint },
-        ["Tile/lever"] = new(.22f, Touchables.Lever, new(0, .08f, 0), Moves.Arm) { Card = new(AssetKind.Lever),
-        Shine = new(.26f, .46f, 0) },
+        ["Tile/chest"] = new(.3f, (b, p) => Touchables.Chest(b, p, p.Wood), new(0, .27f, .21f), Moves.Lid)
+        {
+            Card = new(AssetKind.Chest),
+            Shine = new(0, .24f, -.28f),
+            Flame = Flame.Glint,
+        },
+        ["Tile/premiumchest"] = new(.3f, (b, p) => Touchables.Chest(b, p, Touchables.Violet), new(0, .27f, .21f), Moves.Lid)
+        {
+            Card = new(AssetKind.Chest),
+            Shine = new(0, .24f, -.28f),
+            Flame = Flame.Glint,
+        },
+        ["Tile/lever"] = new(.22f, Touchables.Lever, new(0, .08f, 0), Moves.Arm)
+        {
+            Card = new(AssetKind.Lever),
+            Shine = new(.26f, .46f, 0),
+        },
         ["Tile/button"] = new(.25f, Touchables.Button, default, Moves.Knob) { Card = new(AssetKind.Button) },
         ["Tile/door"] = new(0, Touchables.FramedDoor, new(-.4f, 0, 0), Moves.Leaf) { Card = new(AssetKind.Door, new(1, 1.2f, .5f)) },
-        ["Tile/gate"] = new(0, Touchables.Gate, new(-.63f, 0, LitThreshold.Door),
-        Moves.Leaf) { Card = new(AssetKind.Door, new(1.3f, 1.5f, 1.3f)), Shine = new(0, 0, -1.35f), Flame = Flame.Threshold },
+        ["Tile/gate"] = new(0, Touchables.Gate, new(-.63f, 0, LitThreshold.Door), Moves.Leaf)
+        {
+            Card = new(AssetKind.Door, new(1.3f, 1.5f, 1.3f)),
+            Shine = new(0, 0, -1.35f),
+            Flame = Flame.Threshold,
+        },
         ["Tile/entrance"] = new(0, Buildings.Entrance) { Card = new(AssetKind.Entrance, new(1, .3f, 1)) },
-        ["Tile/knocker"] = new(.25f, Touchables.Knocker, new(0, .64f, -.1f), Moves.Ring) { Card = new(AssetKind.Button) { Use = Card.Bell },
-        Shine = new(0, .5f, -.16f) },
+        ["Tile/knocker"] = new(.25f, Touchables.Knocker, new(0, .64f, -.1f), Moves.Ring)
+        {
+            Card = new(AssetKind.Button) { Use = Card.Bell },
+            Shine = new(0, .5f, -.16f),
+        },
         ["Tile/ladder"] = new(.1f, Touchables.Ladder, new(0, 1.7f, .47f), Moves.Roll) { Card = new(AssetKind.Ladder, new(.8f, 1.2f, .8f)) },
         ["Tile/lifter"] = new(0, Instruments.Lifter) { Card = new(AssetKind.Elevator) { Size = new(1, .1f, 1) } },
         ["Tile/mirror"] = new(.22f, Instruments.Mirror, default, Moves.Mirror) { Card = new(AssetKind.LaserMirror) },
-        ["Tile/lasersource"] = new(.25f, Instruments.Source) { Card = new(AssetKind.LaserSource),
-        Glass = new("source glass", new(0, .52f, .26f), Instruments.SourceGlass) },
-        ["Tile/lasertarget"] = new(.25f, Instruments.Target) { Card = new(AssetKind.LaserTarget),
-        Glass = new("target glass", new(0, .56f, 0), Instruments.TargetGlass) },
-        ["Tile/filter"] = new(.33f, Instruments.Filter) { Card = new(AssetKind.LaserFilter),
-        Glass = new("filter glass", new(0, .52f, 0), Instruments.FilterGlass) },
+        ["Tile/lasersource"] = new(.25f, Instruments.Source)
+        {
+            Card = new(AssetKind.LaserSource),
+            Glass = new("source glass", new(0, .52f, .26f), Instruments.SourceGlass),
+        },
+        ["Tile/lasertarget"] = new(.25f, Instruments.Target)
+        {
+            Card = new(AssetKind.LaserTarget),
+            Glass = new("target glass", new(0, .56f, 0), Instruments.TargetGlass),
+        },
+        ["Tile/filter"] = new(.33f, Instruments.Filter)
+        {
+            Card = new(AssetKind.LaserFilter),
+            Glass = new("filter glass", new(0, .52f, 0), Instruments.FilterGlass),
+        },
         ["Tile/block"] = new(.4f, Instruments.Block) { Card = new(AssetKind.Draggable) },
         ["Tile/smallblock"] = new(.27f, Movables.SmallBlock) { Card = new(AssetKind.Draggable) },
         ["Tile/barrel"] = new(.34f, Movables.Barrel) { Card = new(AssetKind.Draggable) },
         ["Tile/key"] = new(.3f, (b, p) => b.Put(default, default, () => Movables.Key(b, p), 1.25f)) { Card = new(AssetKind.Draggable) },
-        ["Tile/barrow"] = new(.34f, (b, p) =>
-        b.Put(default, default, () => Movables.Barrow(b, p), 1.2f)) { Card = new(AssetKind.Draggable, new(.9f, .95f, .9f)) },
-        ["Tile/lampstone"] = new(.3f, Movables.Lampstone) { Card = new(AssetKind.Draggable), Shine = new(0, .4f, 0), Flame = Flame.Lamp },
-        ["Tile/valve"] = new(.12f, Touchables.Valve, new(0, .62f, -.12f), Moves.Wheel) { Card = new(AssetKind.WaterValve),
-        Shine = new(0, .62f, -.2f) },
+        ["Tile/barrow"] = new(.34f, (b, p) => b.Put(default, default, () => Movables.Barrow(b, p), 1.2f))
+        {
+            Card = new(AssetKind.Draggable, new(.9f, .95f, .9f)),
+        },
+        ["Tile/lampstone"] = new(.3f, Movables.Lampstone)
+        {
+            Card = new(AssetKind.Draggable),
+            Shine = new(0, .4f, 0),
+            Flame = Flame.Lamp,
+        },
+        ["Tile/valve"] = new(.12f, Touchables.Valve, new(0, .62f, -.12f), Moves.Wheel)
+        {
+            Card = new(AssetKind.WaterValve),
+            Shine = new(0, .62f, -.2f),
+        },
         ["Tile/lock"] = new(.28f, Touchables.CombinationLock, new(0, .5f, 0), Moves.Knob) { Card = new(AssetKind.CombinationLock) },
-        ["Tile/pickup"] = new(.15f, Touchables.Parcel) { Card = new(AssetKind.Pickup), Shine = new(0, .2f, 0), Flame = Flame.Glint },
+        ["Tile/pickup"] = new(.15f, Touchables.Parcel)
+        {
+            Card = new(AssetKind.Pickup),
+            Shine = new(0, .2f, 0),
+            Flame = Flame.Glint,
+        },
 
         // what belongs together has the same sign: over a lintel, and at the foot of what moves it
         ["Sign/circleabove"] = new(0, (b, _) => Signs.Above(b, false)),
@@ -120,8 +168,10 @@ public sealed class Props(Palette palette)
         ["Building/grate"] = new(0, Waterworks.Grate),
     };
 
-    private static readonly Dictionary<string,
-        Entry> ByName = Recipes.ToDictionary(static r => r.Key[(r.Key.IndexOf('/') + 1)..], static r => r.Value);
+    private static readonly Dictionary<string, Entry> ByName = Recipes.ToDictionary(
+        static r => r.Key[(r.Key.IndexOf('/') + 1)..],
+        static r => r.Value
+    );
 
     private readonly Dictionary<string, Prop> _made = [];
 
@@ -134,10 +184,17 @@ public sealed class Props(Palette palette)
     {
         get
         {
-            if (_made.TryGetValue(name, out var made)) return made;
+            if (_made.TryGetValue(name, out var made))
+                return made;
             var entry = ByName[name];
-            return _made[name] = new Prop(name, Build(name, entry, palette), entry.Foot, entry.Hinge, entry.Moves,
-                entry.Shine is { } at ? new Shine(at, entry.Flame, palette) : null)
+            return _made[name] = new Prop(
+                name,
+                Build(name, entry, palette),
+                entry.Foot,
+                entry.Hinge,
+                entry.Moves,
+                entry.Shine is { } at ? new Shine(at, entry.Flame, palette) : null
+            )
             {
                 Glass = entry.Glass,
                 Parts = entry.Parts is var (part, places) ? new(Build(name + ", part", new(0, part), palette), [.. places]) : null,

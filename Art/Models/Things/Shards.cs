@@ -18,6 +18,7 @@ public sealed class Shards : Component
     public Mesh Mesh { get; set; } = null!;
     public IReadOnlyList<Shard> Begin { get; set; } = [];
     public float Gravity { get; set; } = 12;
+
     /// <summary>Where they lie after they have fallen.</summary>
     public float Floor { get; set; } = .03f;
 
@@ -25,7 +26,13 @@ public sealed class Shards : Component
     {
         _shards = [.. Begin];
         _parts = [Transform, .. _shards.Select((_, i) => Object.Add($"{i}").Transform)];
-        Object.Add<MeshRenderer>(r => { r.Mesh = Mesh; r.Material = Materials.Lit; r.Parts = _parts; r.Moves = true; });
+        Object.Add<MeshRenderer>(r =>
+        {
+            r.Mesh = Mesh;
+            r.Material = Materials.Lit;
+            r.Parts = _parts;
+            r.Moves = true;
+        });
         Show();
     }
 
@@ -39,10 +46,14 @@ public sealed class Shards : Component
             lives |= _age < shard.Life;
             var speed = shard.Speed - new Vector3(0, Gravity * t, 0);
             var at = shard.At + speed * t;
-            if (at.Y < Floor && speed.Y < 0) (at.Y, speed) = (Floor, speed * new Vector3(.6f, -.35f, .6f));
+            if (at.Y < Floor && speed.Y < 0)
+                (at.Y, speed) = (Floor, speed * new Vector3(.6f, -.35f, .6f));
             shard = shard with { At = at, Speed = speed };
         }
-        if (lives) Show(); else Object.Destroy();
+        if (lives)
+            Show();
+        else
+            Object.Destroy();
     }
 
     private void Show()

@@ -15,10 +15,12 @@ internal static class Touchables
     {
         b.Box(new(-.33f, 0, -.23f), new(.33f, .27f, .23f), .02f, wood.Vary(.92f));
         b.Flat(Shape.Rectangle(-.28f, -.18f, .28f, .18f), .272f, wood.Shadow * new Vector4(.4f, .4f, .4f, 1));
-        foreach (float x in new[] { -.25f, .25f }) b.Block(x, 0, 0, .09f, .275f, .49f, palette.Iron, .01f);
+        foreach (float x in new[] { -.25f, .25f })
+            b.Block(x, 0, 0, .09f, .275f, .49f, palette.Iron, .01f);
         b.Hang();
         AddStaves(b, -.33f, .33f, .23f, wood);
-        foreach (float x in new[] { -.25f, .25f }) AddStaves(b, x - .045f, x + .045f, .247f, palette.Iron);
+        foreach (float x in new[] { -.25f, .25f })
+            AddStaves(b, x - .045f, x + .045f, .247f, palette.Iron);
         b.Glow = .35f;
         b.Block(0, .16f, -.25f, .15f, .17f, .05f, palette.Bright, .014f);
         b.Glow = 0;
@@ -30,12 +32,13 @@ internal static class Touchables
     {
         for (int i = 0; i < 4; i++)
         {
-            float a = MathF.PI * i / 4, c = MathF.PI * (i + 1) / 4;
+            float a = MathF.PI * i / 4,
+                c = MathF.PI * (i + 1) / 4;
             Vector3 P(float angle, float x) => new(x, .27f + radius * .78f * MathF.Sin(angle), -radius * MathF.Cos(angle));
             b.Quad(P(a, left), P(c, left), P(c, right), P(a, right), i is 1 or 2 ? tone.Vary(1.04f - .08f * (i % 2)).Top : tone.Side);
             b.Triangle(P(c, left), P(a, left), new(left, .27f, 0), tone.Side);
             b.Triangle(P(a, right), P(c, right), new(right, .27f, 0), tone.Side);
-            b.Triangle(P(a, left), P(a, right), new(0, .27f, 0), tone.Shadow);                       // seen from below when it is open
+            b.Triangle(P(a, left), P(a, right), new(0, .27f, 0), tone.Shadow); // seen from below when it is open
         }
         b.Flat([new(left, -radius), new(left, radius), new(right, radius), new(right, -radius)], .268f, tone.Shadow);
     }
@@ -54,7 +57,8 @@ internal static class Touchables
     /// <summary>Fills a gap in a wall, with a lintel as high as the wall's cap.</summary>
     public static void FramedDoor(MeshBuilder b, Palette palette)
     {
-        foreach (float side in new[] { -1f, 1f }) b.Block(side * .45f, 0, 0, .1f, .62f, .3f, palette.Wall.Vary(1.03f));
+        foreach (float side in new[] { -1f, 1f })
+            b.Block(side * .45f, 0, 0, .1f, .62f, .3f, palette.Wall.Vary(1.03f));
         b.Block(0, .62f, 0, 1, .12f, .36f, palette.WallCap, .03f);
         b.Block(0, -.02f, 0, .8f, .035f, .34f, palette.WallCap.Vary(.94f), .012f);
         b.Hang();
@@ -66,7 +70,8 @@ internal static class Touchables
     {
         for (int i = 0; i < 4; i++)
             b.Block(width * (i - 1.5f) / 4, .02f, 0, width / 4 - .008f, height, .08f, palette.Door.Vary(i % 2 == 0 ? 1.04f : .96f), .014f);
-        foreach (float y in new[] { .17f, .74f }) b.Block(0, y * height, 0, width, .075f, .12f, palette.Iron, .012f);
+        foreach (float y in new[] { .17f, .74f })
+            b.Block(0, y * height, 0, width, .075f, .12f, palette.Iron, .012f);
     }
 
     /// <summary>On both sides, since doors are seen from both.</summary>
@@ -76,11 +81,15 @@ internal static class Touchables
         b.Part = 2;
         foreach (float turn in new[] { 0f, 180 })
         {
-            b.At = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(x, y,
-                0) * home;
+            b.At =
+                Matrix4x4.CreateScale(size)
+                * Matrix4x4.CreateRotationY(turn * MathF.PI / 180)
+                * Matrix4x4.CreateTranslation(x, y, 0)
+                * home;
             b.Glow = .2f;
             b.Block(0, 0, -.09f, .28f, .24f, .09f, palette.Bright, .025f);
-            foreach (float side in new[] { -.09f, .09f }) b.Block(side, .23f, -.08f, .045f, .1f, .045f, palette.Bright.Vary(.85f), .01f);
+            foreach (float side in new[] { -.09f, .09f })
+                b.Block(side, .23f, -.08f, .045f, .1f, .045f, palette.Bright.Vary(.85f), .01f);
             b.Block(0, .32f, -.08f, .225f, .045f, .045f, palette.Bright.Vary(.9f), .01f);
             b.Glow = 0;
             b.Block(0, .06f, -.137f, .05f, .1f, .01f, palette.Bright.Vary(.3f), 0);
@@ -122,7 +131,8 @@ internal static class Touchables
         {
             float a = i * MathF.Tau / 12;
             b.Put(new(.2f * MathF.Cos(a), .62f + .2f * MathF.Sin(a), -.14f), new(0, 0, i * 30), () =>
-                b.Block(0, -.058f, 0, .045f, .116f, .05f, palette.Bright, .012f));
+                b.Block(0, -.058f, 0, .045f, .116f, .05f, palette.Bright, .012f)
+            );
         }
         for (int i = 0; i < 4; i++)
             b.Put(new(0, .62f, -.14f), new(0, 0, i * 90), () => b.Block(0, .02f, 0, .035f, .17f, .03f, palette.Bright.Vary(.9f), .008f));
@@ -135,21 +145,25 @@ internal static class Touchables
         b.Hang();
         b.Put(new(0, 0, .2f), new(9, 0, 0), () =>
         {
-            foreach (float x in new[] { -.2f, .2f }) b.Block(x, 0, 0, .06f, 1.72f, .07f, palette.Wood);
-            for (int i = 0; i < 7; i++) b.Block(0, .15f + i * .225f, 0, .38f, .05f, .05f, palette.Wood.Vary(1.1f), .012f);
+            foreach (float x in new[] { -.2f, .2f })
+                b.Block(x, 0, 0, .06f, 1.72f, .07f, palette.Wood);
+            for (int i = 0; i < 7; i++)
+                b.Block(0, .15f + i * .225f, 0, .38f, .05f, .05f, palette.Wood.Vary(1.1f), .012f);
         });
     }
 
     public static void Sign(MeshBuilder b, Palette palette)
     {
-        Tone paper = new(0xFFF8E8, 0xDCCDB0, 0xFFFFFF, 0xB09C80), ink = palette.Wood.Vary(.4f);
+        Tone paper = new(0xFFF8E8, 0xDCCDB0, 0xFFFFFF, 0xB09C80),
+            ink = palette.Wood.Vary(.4f);
         b.Block(0, 0, .1f, .09f, .56f, .08f, palette.Wood.Vary(.75f));
         b.Put(new(0, .56f, 0), new(-42, 0, 0), () =>
         {
             b.Block(0, 0, 0, .78f, .06f, .52f, palette.Wood.Vary(1.1f));
             b.Glow = .12f;
             b.Block(0, .06f, 0, .62f, .012f, .38f, paper, .004f);
-            for (int i = 0; i < 3; i++) b.Block(i == 2 ? -.09f : 0, .072f, .1f - .1f * i, i == 2 ? .28f : .46f, .006f, .035f, ink, 0);
+            for (int i = 0; i < 3; i++)
+                b.Block(i == 2 ? -.09f : 0, .072f, .1f - .1f * i, i == 2 ? .28f : .46f, .006f, .035f, ink, 0);
             b.Glow = 0;
         });
     }
@@ -172,7 +186,8 @@ internal static class Touchables
         {
             float a = i * MathF.Tau / 10;
             b.Put(at + new Vector3(radius * MathF.Cos(a), radius * MathF.Sin(a), 0), new(0, 0, i * 36), () =>
-                b.Block(0, -radius * .35f, 0, .045f, radius * .7f, .045f, palette.Bright, .012f));
+                b.Block(0, -radius * .35f, 0, .045f, radius * .7f, .045f, palette.Bright, .012f)
+            );
         }
     }
 
@@ -189,22 +204,29 @@ internal static class Touchables
                 b.Lathe(9, palette.Bright.Vary(i % 2 == 0 ? 1 : .92f), (0, -.06f), (.12f, -.06f), (.13f, 0), (.12f, .06f), (0, .06f));
                 b.Glow = 0;
             });
-        foreach (float x in new[] { -.35f, .35f }) b.Block(x, .44f, -.02f, .05f, .2f, .2f, palette.Iron, .015f);
+        foreach (float x in new[] { -.35f, .35f })
+            b.Block(x, .44f, -.02f, .05f, .2f, .2f, palette.Iron, .015f);
     }
 
     /// <summary>Something that somebody has left for you.</summary>
     public static void Parcel(MeshBuilder b, Palette palette)
     {
-        b.Put(new(0, .02f, 0), new(0, 16, 0), () =>
-        {
-            b.Block(0, 0, 0, .36f, .22f, .28f, new Tone(0xE4C8A0, 0xC4A47C, 0xF8E4C4, 0x8C6C54), .025f);
-            b.Glow = .2f;
-            b.Block(0, -.003f, 0, .05f, .232f, .292f, palette.Bright, .012f);
-            b.Block(0, -.003f, 0, .372f, .232f, .05f, palette.Bright, .012f);
-            foreach (float side in new[] { -1f, 1f })
-                b.Put(new(side * .05f, .23f, 0), new(0, 0, side * -38), () =>
-                b.Block(0, 0, 0, .05f, .1f, .07f, palette.Bright.Vary(1.04f), .015f));
-            b.Glow = 0;
-        }, 1.6f);
+        b.Put(
+            new(0, .02f, 0),
+            new(0, 16, 0),
+            () =>
+            {
+                b.Block(0, 0, 0, .36f, .22f, .28f, new Tone(0xE4C8A0, 0xC4A47C, 0xF8E4C4, 0x8C6C54), .025f);
+                b.Glow = .2f;
+                b.Block(0, -.003f, 0, .05f, .232f, .292f, palette.Bright, .012f);
+                b.Block(0, -.003f, 0, .372f, .232f, .05f, palette.Bright, .012f);
+                foreach (float side in new[] { -1f, 1f })
+                    b.Put(new(side * .05f, .23f, 0), new(0, 0, side * -38), () =>
+                        b.Block(0, 0, 0, .05f, .1f, .07f, palette.Bright.Vary(1.04f), .015f)
+                    );
+                b.Glow = 0;
+            },
+            1.6f
+        );
     }
 }

@@ -4,36 +4,45 @@ namespace Quarrymoor.Content.Builder.Locations;
 internal sealed class GameThings
 {
     private readonly Dictionary<string, (int Theme, int Id)> _assets;
-    private readonly Dictionary<string, int> _speakers, _sounds;
-    private readonly bool _allAssets, _allSpeakers, _allSounds;
+    private readonly Dictionary<string, int> _speakers,
+        _sounds;
+    private readonly bool _allAssets,
+        _allSpeakers,
+        _allSounds;
 
     public GameThings(IReadOnlyList<TableFile> game)
     {
         TableFile Table(string name) => game.First(t => t.Schema.Name == name);
         var (assets, speakers, sounds) = (Table("combined_asset"), Table("npc_emotion"), Table("sound"));
         (_allAssets, _allSpeakers, _allSounds) = (!assets.IsUnreadable, !speakers.IsUnreadable, !sounds.IsUnreadable);
-        _assets = assets.Rows.Where(static r => r["id"] is long && r["theme_id"] is long)
+        _assets = assets
+            .Rows.Where(static r => r["id"] is long && r["theme_id"] is long)
             .GroupBy(r => $"{r["theme_package"]}/{r["type"]}/{r["graphics"]}")
             .ToDictionary(g => g.Key, g => ((int)(long)g.First()["theme_id"]!, (int)(long)g.First()["id"]!));
         (_speakers, _sounds) = (ByName(speakers, "name_id"), ByName(sounds, "name"));
     }
 
     /// <summary>The first one of each name.</summary>
-    private static Dictionary<string, int> ByName(TableFile table, string column) => table.Rows.Where(r => r["id"] is long)
-        .GroupBy(r => $"{r[column]}").ToDictionary(g => g.Key, g => (int)(long)g.First()["id"]!);
+    private static Dictionary<string, int> ByName(TableFile table, string column) =>
+        table.Rows.Where(r => r["id"] is long).GroupBy(r => $"{r[column]}").ToDictionary(g => g.Key, g => (int)(long)g.First()["id"]!);
 
     /// <param name="name">"Tile/chest" in this theme, or "people/Actor/maud"</param>
     public (int Theme, int Id) Asset(string theme, string name)
     {
-        if (_assets.TryGetValue($"{theme}/{name}", out var key) || _assets.TryGetValue(name, out key) || !_allAssets) return key;
+        if (_assets.TryGetValue($"{theme}/{name}", out var key) || _assets.TryGetValue(name, out key) || !_allAssets)
+            return key;
         var known = _assets.Keys.Select(k => k.StartsWith(theme + '/', StringComparison.Ordinal) ? k[(theme.Length + 1)..] : k);
         throw new FormatException($"There is no asset \"{name}\".{Suggestion.For(name, known)}");
     }
 
     /// <summary>The first picture of somebody.</summary>
-    public int Speaker(string name) => _speakers.TryGetValue(name, out int id) || !_allSpeakers ? id
-        : throw new FormatException($"Nobody is called \"{name}\".{Suggestion.For(name, _speakers.Keys)}");
+    public int Speaker(string name) =>
+        _speakers.TryGetValue(name, out int id) || !_allSpeakers
+            ? id
+            : throw new FormatException($"Nobody is called \"{name}\".{Suggestion.For(name, _speakers.Keys)}");
 
-    public int Sound(string name) => _sounds.TryGetValue(name, out int id) || !_allSounds ? id
-        : throw new FormatException($"There is no sound \"{name}\".{Suggestion.For(name, _sounds.Keys)}");
+    public int Sound(string name) =>
+        _sounds.TryGetValue(name, out int id) || !_allSounds
+            ? id
+            : throw new FormatException($"There is no sound \"{name}\".{Suggestion.For(name, _sounds.Keys)}");
 }

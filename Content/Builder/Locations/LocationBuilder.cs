@@ -18,14 +18,19 @@ internal sealed record DrawnLocation(LocationPlan Plan, IReadOnlyCollection<Tabl
 /// </summary>
 internal static class LocationBuilder
 {
-    public static List<DrawnLocation> Read(IReadOnlyDictionary<string, string> sources, IReadOnlyList<TableFile> game, ItemNames items,
-        Findings findings)
+    public static List<DrawnLocation> Read(
+        IReadOnlyDictionary<string, string> sources,
+        IReadOnlyList<TableFile> game,
+        ItemNames items,
+        Findings findings
+    )
     {
         var things = new GameThings(game);
         var drawn = new List<DrawnLocation>();
         foreach (var (id, text) in sources)
         {
-            if (LocationPlan.Read(id, text, findings) is not { } plan) continue;
+            if (LocationPlan.Read(id, text, findings) is not { } plan)
+                continue;
             var tables = new LocationTables(plan, items, things, findings);
             tables.Build();
             var location = new DrawnLocation(plan, tables.All, tables.SavedNames);
@@ -34,14 +39,18 @@ internal static class LocationBuilder
             AddProgress(location, game, findings);
         }
         foreach (var location in drawn)
-            foreach (var tile in location["location_tile"].Rows)
-                if (tile["entrance_id"] is string entrance
-                    && drawn.Find(l => l.Plan.Id == tile["target_location_id"] as string) is { } there
-                    && !there["location_tile"].Rows.Exists(t => Equals(t["id"], entrance)))
-                    findings.Error(location.Plan.File, tile.Line, $"{there.Plan.Id} has no entrance \"{entrance}\".");
+        foreach (var tile in location["location_tile"].Rows)
+            if (
+                tile["entrance_id"] is string entrance
+                && drawn.Find(l => l.Plan.Id == tile["target_location_id"] as string) is { } there
+                && !there["location_tile"].Rows.Exists(t => Equals(t["id"], entrance))
+            )
+                findings.Error(location.Plan.File, tile.Line, $"{there.Plan.Id} has no entrance \"{entrance}\".");
         CheckQuests(drawn, game, findings);
-        var onMaps = game.Where(t => t.Schema.Name is "map_location" or "daily_puzzle_challenge_location").SelectMany(t => t.Rows)
-            .Select(r => r["location_id"]).ToHashSet();
+        var onMaps = game.Where(t => t.Schema.Name is "map_location" or "daily_puzzle_challenge_location")
+            .SelectMany(t => t.Rows)
+            .Select(r => r["location_id"])
+            .ToHashSet();
         foreach (var location in drawn.Where(l => onMaps.Contains(l.Plan.Id) && l.Plan.Node("solution") == null))
             findings.Error(location.Plan.File, 1, "The plan does not say how to get out: solution: [lever, out]");
         return drawn;
@@ -50,9 +59,12 @@ internal static class LocationBuilder
     /// <summary>What a lock wants may exist only once: a quest that takes it would shut the player in.</summary>
     private static void CheckQuests(List<DrawnLocation> drawn, IReadOnlyList<TableFile> game, Findings findings)
     {
-        var wanted = drawn.SelectMany(l => l["location_interaction_price"].Rows)
+        var wanted = drawn
+            .SelectMany(l => l["location_interaction_price"].Rows)
             .SelectMany(static r => r.Read<RewardVO>("prices").All)
-            .Where(i => i.Id == ItemType.Material && !i.IsEnergy).Select(i => (long)i.Value).ToHashSet();
+            .Where(i => i.Id == ItemType.Material && !i.IsEnergy)
+            .Select(i => (long)i.Value)
+            .ToHashSet();
         var objectives = game.First(t => t.Schema.Name == "quest_objective");
         foreach (var row in objectives.Rows)
             if (row["type"] is "take" or "give" && row["required_material_id"] is long material && wanted.Contains(material))
@@ -73,9 +85,11 @@ internal static class LocationBuilder
     /// <summary>A chest with nothing else in it than a part of an artifact, whoever opens it.</summary>
     private static bool HoldsPart(DrawnLocation location, TableRow tile, Findings findings)
     {
-        if (KindOf(tile) is not Chest) return false;
+        if (KindOf(tile) is not Chest)
+            return false;
         var loot = location["location_loot"].Rows.Find(l => Equals(l["id"], tile["id"]));
-        if (loot?.Read<LevelRewardVO>("rewards").Items is not [var only]) return false;
+        if (loot?.Read<LevelRewardVO>("rewards").Items is not [var only])
+            return false;
         var choices = only.EDITOR_GetParsedItems();
         int parts = choices.Count(static c => c.Id == ItemType.ArtifactPart);
         if (parts > 0 && parts < choices.Count)
@@ -104,28 +118,44 @@ internal static class LocationBuilder
     {
         foreach (var location in locations)
         {
-            string file = Path.Combine(folder, $"location-{location.Plan.Id}.sqlite"), temporary = file + ".new";
+            string file = Path.Combine(folder, $"location-{location.Plan.Id}.sqlite"),
+                temporary = file + ".new";
             TableBuilder.Write(location.Tables, temporary);
             using (var database = new SQLiteDataService(temporary))
             {
                 var rows = LocationRows.ReadCore(database);
                 rows.ReadRest(database);
-                foreach (var (table, read) in new (string, IReadOnlyList<SQLiteTable>)[] { ("location_tile", rows.Tiles),
-                    ("location_action", rows.Actions), ("location_action_condition", rows.Conditions), ("location_actor", rows.Actors),
-                    ("location_actor_state", rows.ActorStates), ("location_decoration_state", rows.DecorationStates),
-                    ("location_loot", rows.Loot), ("location_tile_action_trigger", rows.TileTriggers),
-                        ("location_action_trigger", rows.LocationTriggers) })
-                    for (int i = 0; i < read.Count; i++) RowCheck.Ask(location[table], location[table].Rows[i], read[i]);
-                if (!findings.HasErrors) findings.Try(location.Plan.File, 1, () => Play(location.Plan, rows, gameDatabase, findings));
+                foreach (
+                    var (table, read) in new (string, IReadOnlyList<SQLiteTable>)[]
+                    {
+                        ("location_tile", rows.Tiles),
+                        ("location_action", rows.Actions),
+                        ("location_action_condition", rows.Conditions),
+                        ("location_actor", rows.Actors),
+                        ("location_actor_state", rows.ActorStates),
+                        ("location_decoration_state", rows.DecorationStates),
+                        ("location_loot", rows.Loot),
+                        ("location_tile_action_trigger", rows.TileTriggers),
+                        ("location_action_trigger", rows.LocationTriggers),
+                    }
+                )
+                    for (int i = 0; i < read.Count; i++)
+                        RowCheck.Ask(location[table], location[table].Rows[i], read[i]);
+                if (!findings.HasErrors)
+                    findings.Try(location.Plan.File, 1, () => Play(location.Plan, rows, gameDatabase, findings));
             }
-            if (findings.HasErrors) File.Delete(temporary);
-            else File.Move(temporary, file, overwrite: true);
+            if (findings.HasErrors)
+                File.Delete(temporary);
+            else
+                File.Move(temporary, file, overwrite: true);
         }
     }
 
     private static void Play(LocationPlan plan, LocationRows rows, string gameDatabase, Findings findings)
     {
-        using (var play = new PlayedLocation(rows, gameDatabase)) new SolutionCheck(plan, rows, play, findings).Run();
-        using (var play = new PlayedLocation(rows, gameDatabase)) new StateSearch(plan, rows, play, findings).Run();
+        using (var play = new PlayedLocation(rows, gameDatabase))
+            new SolutionCheck(plan, rows, play, findings).Run();
+        using (var play = new PlayedLocation(rows, gameDatabase))
+            new StateSearch(plan, rows, play, findings).Run();
     }
 }

@@ -21,8 +21,15 @@ internal sealed class LocationPeople(LocationTables tables, LocationPlan plan, G
             tables["location_actor_state"].Fill(row, says, items, ["says", "emoticon", "speaker"]);
             row.Texts.AddRange(says.Get("says").AsList().Select(t => (t.AsText(), t.Line())));
         }
-        tables["location_actor"].Add(actor.Line(), ("id", name), ("type", actor.Text("type") ?? "ghost"),
-            ("start_position", tables.GroundAt((x, z))), ("actor_is_active", true), ("default_state_id", first));
+        tables["location_actor"]
+            .Add(
+                actor.Line(),
+                ("id", name),
+                ("type", actor.Text("type") ?? "ghost"),
+                ("start_position", tables.GroundAt((x, z))),
+                ("actor_is_active", true),
+                ("default_state_id", first)
+            );
         if (actor.Text("asset") != "none")
             tables.AddAsset(actor.Line(), actor.Text("asset") ?? $"people/Actor/{name}", x, z, null, actor.Text("turn"), null, name);
     }

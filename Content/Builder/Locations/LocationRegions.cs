@@ -37,9 +37,11 @@ internal sealed class LocationRegions(LocationTables tables, LocationPlan plan)
         {
             float ground = plan.Height(cell.X, cell.Z) * .01f;
             char sign = plan[cell.X, cell.Z];
-            if (sign is '#' or '~' || sign != '_' && ground > heights.Max() - .01f) continue;
-            var dry = Enumerable.Range(1, heights.Count).Where(p =>
-                sign == '_' ? MathF.Abs(heights[p - 1] - ground) < .01f : heights[p - 1] < ground + .01f);
+            if (sign is '#' or '~' || sign != '_' && ground > heights.Max() - .01f)
+                continue;
+            var dry = Enumerable
+                .Range(1, heights.Count)
+                .Where(p => sign == '_' ? MathF.Abs(heights[p - 1] - ground) < .01f : heights[p - 1] < ground + .01f);
             string id = $"water{plan.NameOf(cell)}";
             var tile = tables.AddTile(written.Line(), cell.X, cell.Z, id, TileTypeEnum.Water);
             tile.Set("water_valve_tile_id", name, written.Line());
@@ -60,15 +62,21 @@ internal sealed class LocationRegions(LocationTables tables, LocationPlan plan)
         var (mist, line) = (written.AsMap().Only("as", "cells", "border", "is_enabled"), written.Line());
         string kind = mist.Text("as") ?? "fade";
         var cells = CellsOf(mist.Get("cells"), all: true).ToHashSet();
-        var covered = tables["location_tile"].Rows.Where(r => cells.Contains(((int)(long)r["position_x"]!, (int)(long)r["position_z"]!))
-            && (kind != "hide" || r["tile_type_id"] is not (long)TileTypeEnum.Blocker && r["draggable"] is not 1L))
-                .Select(static r => $"{r["id"]}").ToList();
-        if (covered.Count == 0) throw new FormatException("The mist covers nothing: cells: [2 5 to 13 9]");
+        var covered = tables["location_tile"]
+            .Rows.Where(r =>
+                cells.Contains(((int)(long)r["position_x"]!, (int)(long)r["position_z"]!))
+                && (kind != "hide" || r["tile_type_id"] is not (long)TileTypeEnum.Blocker && r["draggable"] is not 1L)
+            )
+            .Select(static r => $"{r["id"]}")
+            .ToList();
+        if (covered.Count == 0)
+            throw new FormatException("The mist covers nothing: cells: [2 5 to 13 9]");
         var row = tables.AddTile(line, cells.Min(static c => c.X), cells.Min(static c => c.Z), name, TileTypeEnum.Vision);
         row.Set("vision_type", kind, line);
         row.Set("tile_ids", Json.Write(covered), line);
         row.Set("is_enabled", mist.Says("is_enabled", usual: true), line);
-        if (mist.Text("border") is { } border) row.Set("payload", $$"""{"VisionBorder":{{border}}}""", line);
+        if (mist.Text("border") is { } border)
+            row.Set("payload", $$"""{"VisionBorder":{{border}}}""", line);
         tables.SavedNames.Add(name);
     }
 
@@ -80,9 +88,9 @@ internal sealed class LocationRegions(LocationTables tables, LocationPlan plan)
         {
             var ends = written.AsText().Split(" to ").Select(c => plan.Cell(c, written)).ToList();
             for (int z = ends[0].Z; z <= ends[^1].Z; z++)
-                for (int x = ends[0].X; x <= ends[^1].X; x++)
-                    if (all || ends.Count == 1 || tables["location_tile"].Rows.Exists(r => Equals(r["id"], tables.GroundAt((x, z)))))
-                        yield return (x, z);
+            for (int x = ends[0].X; x <= ends[^1].X; x++)
+                if (all || ends.Count == 1 || tables["location_tile"].Rows.Exists(r => Equals(r["id"], tables.GroundAt((x, z)))))
+                    yield return (x, z);
         }
     }
 }

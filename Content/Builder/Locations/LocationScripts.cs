@@ -24,16 +24,19 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
     {
         findings.Try(plan.File, 1, () =>
         {
-            foreach (var script in plan.Node("scripts").AsList()) findings.Try(plan.File, script.Line(), () => Add(script.AsMap()));
+            foreach (var script in plan.Node("scripts").AsList())
+                findings.Try(plan.File, script.Line(), () => Add(script.AsMap()));
         });
-        foreach (var (caller, scripts, at) in _callers) findings.Try(plan.File, at.Line(), () => SetCalled(caller, scripts, at));
+        foreach (var (caller, scripts, at) in _callers)
+            findings.Try(plan.File, at.Line(), () => SetCalled(caller, scripts, at));
     }
 
     private void Add(YamlMappingNode script)
     {
         string? name = script.Text("name");
         bool once = script.Says("once");
-        if (once && name == null) throw new FormatException("What happens once needs a name, since saved games count it: name: welcome");
+        if (once && name == null)
+            throw new FormatException("What happens once needs a name, since saved games count it: name: welcome");
         var steps = script.Get("do").AsList();
         var actions = new List<string>();
         var delays = new List<float>();
@@ -43,11 +46,16 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
                 actions.Add(AddAction(step, script, steps.Children.Count == 1 ? name : null, name, once));
                 delays.Add(step is YamlMappingNode map && map.Text("delay") is { } delay ? float.Parse(delay) : 0);
             });
-        if (name != null && !_named.TryAdd(name, actions)) throw new FormatException($"Two scripts are called {name}.");
-        if (name != null) tables.SavedNames.UnionWith(actions);
-        if (script.Get("on") is { } on) AddTriggers(script, on, Json.Write(actions), Json.Write(delays));
-        else if (name == null) throw new FormatException("Nobody says when this happens: on: LeverWasEnabled lever");
-        else script.Only("name", "on", "do", "if", "once");
+        if (name != null && !_named.TryAdd(name, actions))
+            throw new FormatException($"Two scripts are called {name}.");
+        if (name != null)
+            tables.SavedNames.UnionWith(actions);
+        if (script.Get("on") is { } on)
+            AddTriggers(script, on, Json.Write(actions), Json.Write(delays));
+        else if (name == null)
+            throw new FormatException("Nobody says when this happens: on: LeverWasEnabled lever");
+        else
+            script.Only("name", "on", "do", "if", "once");
     }
 
     private void AddTriggers(YamlMappingNode script, YamlNode on, string actions, string delays)
@@ -60,15 +68,25 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
 
     private void AddTrigger(YamlMappingNode script, YamlNode on, string what, string? whose, string actions, string delays)
     {
-        var (table, owner) = whose == null ? ("location_action_trigger", null)
+        var (table, owner) =
+            whose == null ? ("location_action_trigger", null)
             : Has("location_actor", whose) ? ("location_actor_action_trigger", "actor_id")
             : Has("location_trigger_area", whose) ? ("location_trigger_area_action_trigger", "trigger_area_id")
             : ("location_tile_action_trigger", "tile_id");
         int number = _triggers[table] = _triggers.GetValueOrDefault(table) + 1;
         object id = table is "location_action_trigger" or "location_actor_action_trigger" ? number : $"t{number}";
-        var row = tables[table].Add(script.Line(), ("id", id), ("trigger_id", number), ("event", what), ("actions", actions),
-            ("delays", delays), ("sequence", script.Text("sequence") ?? "serial"));
-        if (owner != null) row.Set(owner, whose!, on.Line());
+        var row = tables[table]
+            .Add(
+                script.Line(),
+                ("id", id),
+                ("trigger_id", number),
+                ("event", what),
+                ("actions", actions),
+                ("delays", delays),
+                ("sequence", script.Text("sequence") ?? "serial")
+            );
+        if (owner != null)
+            row.Set(owner, whose!, on.Line());
         tables[table].Fill(row, script, items, ["name", "on", "do", "if", "once", "sequence"]);
     }
 
@@ -86,12 +104,15 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
             throw new UnreadableException(step, $"Unknown action \"{words[0]}\".{Suggestion.For(words[0], ScriptedActions.Names)}");
         var (ofStep, ofAll) = ((step as YamlMappingNode)?.Get("if"), whole.Get("if"));
         string id = own ?? Unused(script + Letters(written) + Letters((ofStep ?? ofAll)?.ToString() ?? ""));
-        var row = tables["location_action"].Add(step.Line(), ("id", id), ("name", words[0]), ("action_run_count", once ? 1 : null),
-            ("is_enabled", true));
+        var row = tables["location_action"]
+            .Add(step.Line(), ("id", id), ("name", words[0]), ("action_run_count", once ? 1 : null), ("is_enabled", true));
         var condition = ofStep != null && ofAll != null ? new YamlSequenceNode(ofAll, ofStep) : ofStep ?? ofAll;
-        if (condition != null) row.Set("condition_id", AddCondition(condition), step.Line());
-        if (words.Length > 1) SetTargets(step, row, action.Declared.Words, words[1].Split(',', StringSplitOptions.TrimEntries));
-        if (step is YamlMappingNode map) tables["location_action"].Fill(row, map, items, ["do", "if", "delay"]);
+        if (condition != null)
+            row.Set("condition_id", AddCondition(condition), step.Line());
+        if (words.Length > 1)
+            SetTargets(step, row, action.Declared.Words, words[1].Split(',', StringSplitOptions.TrimEntries));
+        if (step is YamlMappingNode map)
+            tables["location_action"].Fill(row, map, items, ["do", "if", "delay"]);
         if (action.IsPerTile && row["tile_id"] == null && row["tile_ids"] == null)
             throw new UnreadableException(step, $"Nobody says what {words[0]} is about: {words[0]} gate");
         return id;
@@ -103,29 +124,37 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
     private string Unused(string id)
     {
         string free = id;
-        for (int i = 2; Has("location_action", free); i++) free = $"{id}again{i}";
+        for (int i = 2; Has("location_action", free); i++)
+            free = $"{id}again{i}";
         return free;
     }
 
     /// <param name="columns">what the action says about the words behind its name; null: they are tiles</param>
     private void SetTargets(YamlNode step, TableRow row, string[] columns, string[] targets)
     {
-        if (columns is ["action_ids"]) _callers.Add((row, targets, step));
-        else if (columns is ["decoration_states"]) row.Set("decoration_states", Json.Write(targets), step.Line());
+        if (columns is ["action_ids"])
+            _callers.Add((row, targets, step));
+        else if (columns is ["decoration_states"])
+            row.Set("decoration_states", Json.Write(targets), step.Line());
         else if (columns.Length > 0)
         {
             foreach (var (column, word) in columns.Zip(targets[0].Split(' ')))
                 tables["location_action"].Fill(row, column, word, step.Line(), items);
         }
-        else if (targets.Length == 1) row.Set("tile_id", targets[0], step.Line());
-        else row.Set("tile_ids", Json.Write(targets), step.Line());
+        else if (targets.Length == 1)
+            row.Set("tile_id", targets[0], step.Line());
+        else
+            row.Set("tile_ids", Json.Write(targets), step.Line());
     }
 
     private void SetCalled(TableRow caller, string[] scripts, YamlNode at)
     {
-        var actions = scripts.SelectMany(s =>
-            _named.GetValueOrDefault(s)
-            ?? throw new UnreadableException(at, $"No script is called \"{s}\".{Suggestion.For(s, _named.Keys)}")).ToList();
+        var actions = scripts
+            .SelectMany(s =>
+                _named.GetValueOrDefault(s)
+                ?? throw new UnreadableException(at, $"No script is called \"{s}\".{Suggestion.For(s, _named.Keys)}")
+            )
+            .ToList();
         caller.Set("action_ids", Json.Write(actions), at.Line());
         caller.Set("delays", Json.Write(actions.ConvertAll(_ => 0)), at.Line());
         caller.Cells.TryAdd("sequence", ("serial", at.Line()));
@@ -134,22 +163,26 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
     // ---- conditions
 
     /// <summary>What stands behind the name of a condition, column by column.</summary>
-    private static string[] ColumnsOf(LocationActionConditionTypeEnum type) => type switch
-    {
-        is_actor_in_area => ["actor_id", "target_area_id"],
-        is_tile_in_area => ["tile_id", "target_area_id"],
-        is_drag_with_tags_in_area => ["tags", "target_area_id"],
-        is_actor_state_equal => ["actor_id", "actor_state_id"],
-        is_actor_speech_text_index_equal => ["actor_id", "speech_text_index"],
-        is_quest_completed => ["quest_id"],
-        is_quest_step_completed => ["quest_step_id"],
-        is_quest_objective_completed => ["quest_objective_id"],
-        is_counter_value_equal or is_counter_value_not_equal or is_counter_value_greater_than or is_counter_value_less_than
+    private static string[] ColumnsOf(LocationActionConditionTypeEnum type) =>
+        type switch
+        {
+            is_actor_in_area => ["actor_id", "target_area_id"],
+            is_tile_in_area => ["tile_id", "target_area_id"],
+            is_drag_with_tags_in_area => ["tags", "target_area_id"],
+            is_actor_state_equal => ["actor_id", "actor_state_id"],
+            is_actor_speech_text_index_equal => ["actor_id", "speech_text_index"],
+            is_quest_completed => ["quest_id"],
+            is_quest_step_completed => ["quest_step_id"],
+            is_quest_objective_completed => ["quest_objective_id"],
+            is_counter_value_equal
+            or is_counter_value_not_equal
+            or is_counter_value_greater_than
+            or is_counter_value_less_than
             or lever_enabled_counter_is_equal => ["tile_id", "counter"],
-        is_rotation_equal => ["tile_id", "rotation"],
-        is_combination_lock_unlocked_by => ["tile_id", "combination"],
-        _ => ["tile_id"],
-    };
+            is_rotation_equal => ["tile_id", "rotation"],
+            is_combination_lock_unlocked_by => ["tile_id", "combination"],
+            _ => ["tile_id"],
+        };
 
     /// <summary>
     /// "is_counter_value_equal knocks 3", "is_tile_destroyed stone4x1", "is_player_material_amount_less_than 2 wool". A list holds when
@@ -164,12 +197,14 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
         {
             bool any = asked is YamlMappingNode map && map.Only("any").Get("any") != null;
             row.Set("name", $"{(any ? or_composite : and_composite)}", asked.Line());
-            foreach (var part in (any ? asked.AsMap().Get("any") : asked).AsList()) AddCondition(part, id);
+            foreach (var part in (any ? asked.AsMap().Get("any") : asked).AsList())
+                AddCondition(part, id);
             return id;
         }
         var words = asked.AsText().Split(' ');
         var type = Yaml.Word<LocationActionConditionTypeEnum>(asked, words[0], "condition");
-        if (type == lever_disabled_counter_is_equal) throw new UnreadableException(asked, "Nobody counts how often a lever was disabled.");
+        if (type == lever_disabled_counter_is_equal)
+            throw new UnreadableException(asked, "Nobody counts how often a lever was disabled.");
         row.Set("name", words[0], asked.Line());
         if (type is is_player_material_amount_less_than or is_player_material_amount_equal or is_player_material_amount_greater_than)
         {

@@ -21,6 +21,7 @@ internal sealed partial class LocationTables
     private readonly GameThings _game;
     private readonly Findings _findings;
     private readonly Dictionary<string, TableFile> _tables;
+
     /// <summary>Cells whose stones hide a find, with their lines; those that had their stone are gone.</summary>
     private readonly Dictionary<(int, int), int> _finds = [];
 
@@ -42,10 +43,12 @@ internal sealed partial class LocationTables
         _findings.Try(_plan.File, 1, () =>
         {
             var find = _plan.Node("find")?.AsMap().Only("loot", "under");
-            foreach (var cell in (find?.Get("under")).AsList()) _finds[_plan.Cell(cell)] = cell.Line();
+            foreach (var cell in (find?.Get("under")).AsList())
+                _finds[_plan.Cell(cell)] = cell.Line();
         });
         for (int z = 0; z < _plan.Depth; z++)
-            for (int x = 0; x < _plan.Width; x++) _findings.Try(_plan.File, _plan.LineOf(z), () => AddCell(x, z));
+        for (int x = 0; x < _plan.Width; x++)
+            _findings.Try(_plan.File, _plan.LineOf(z), () => AddCell(x, z));
         foreach (var (cell, line) in _finds)
             _findings.Error(_plan.File, line, $"No cracked stone lies at {_plan.NameOf(cell)} to hide a find.");
         Each("furniture", AddFurniture);
@@ -61,7 +64,8 @@ internal sealed partial class LocationTables
         {
             if (!_tables.TryGetValue(table, out var there))
                 throw new FormatException($"There is no table \"{table}\".{Suggestion.For(table, _tables.Keys)}");
-            foreach (var row in rows.AsList()) there.Add(row, _items);
+            foreach (var row in rows.AsList())
+                there.Add(row, _items);
         });
         KeepLight();
         new LocationScripts(this, _plan, _items, _findings).Build();
@@ -69,56 +73,112 @@ internal sealed partial class LocationTables
         _findings.Try(_plan.File, 1, CheckSolution);
         foreach (var table in All)
             if (table.Schema.Columns.Any(c => c.Name == "location_id"))
-                foreach (var row in table.Rows) row.Cells.TryAdd("location_id", (_plan.Id, row.Line));
+                foreach (var row in table.Rows)
+                    row.Cells.TryAdd("location_id", (_plan.Id, row.Line));
     }
 
     private void Each(string section, Action<string, YamlNode> add) => _findings.Try(_plan.File, 1, () =>
-    {
-        foreach (var (name, part) in _plan.Node(section).Parts()) _findings.Try(_plan.File, part.Line(), () => add(name, part));
-    });
+        {
+            foreach (var (name, part) in _plan.Node(section).Parts())
+                _findings.Try(_plan.File, part.Line(), () => add(name, part));
+        });
 
     private void AddLocation()
     {
-        _plan.Root.Only("name", "corner", "start", "zoom", "theme", "mood", "light", "sounds", "find", "map", "heights", "things",
-            "furniture", "actors", "areas", "water", "mist", "counters", "scripts", "solution", "rows", "renamed");
+        _plan.Root.Only(
+            "name",
+            "corner",
+            "start",
+            "zoom",
+            "theme",
+            "mood",
+            "light",
+            "sounds",
+            "find",
+            "map",
+            "heights",
+            "things",
+            "furniture",
+            "actors",
+            "areas",
+            "water",
+            "mist",
+            "counters",
+            "scripts",
+            "solution",
+            "rows",
+            "renamed"
+        );
         var (x, z) = _plan.Node("start") is { } start ? _plan.Cell(start) : _plan.Cells('A').FirstOrDefault();
         var renamed = _plan.Node("renamed").Parts().ToDictionary(r => r.Name, r => r.Value.AsText());
-        var payload = new LevelPayload { DataVersion = 1, Renamed = renamed.Count > 0 ? renamed : null,
-            Solution = [.. _plan.Node("solution").AsList().Select(Tap)] };
+        var payload = new LevelPayload
+        {
+            DataVersion = 1,
+            Renamed = renamed.Count > 0 ? renamed : null,
+            Solution = [.. _plan.Node("solution").AsList().Select(Tap)],
+        };
         if (_plan.Node("zoom") is { } zoom)
             payload.Camera = new() { IsZoom = true, Zoom = float.Parse(zoom.AsText(), CultureInfo.InvariantCulture) };
-        if (_plan.Node("sounds")?.AsMap().Get(Tune) != null) payload.Music.DefaultMusicAssetId = new(Tune);
-        _tables["location"].Add(1, ("id", _plan.Id), ("name", _plan.Text("name")), ("size_x", _plan.Width), ("size_y", 5),
-            ("size_z", _plan.Depth),
-            ("start_position_x", x), ("start_position_y", _plan.Height(x, z)), ("start_position_z", z), ("payload", Json.Write(payload)),
-                ("unlit_preset", _plan.Text("mood") ?? "act1-day"), ("exported_time", Saved(_plan.File)));
+        if (_plan.Node("sounds")?.AsMap().Get(Tune) != null)
+            payload.Music.DefaultMusicAssetId = new(Tune);
+        _tables["location"]
+            .Add(
+                1,
+                ("id", _plan.Id),
+                ("name", _plan.Text("name")),
+                ("size_x", _plan.Width),
+                ("size_y", 5),
+                ("size_z", _plan.Depth),
+                ("start_position_x", x),
+                ("start_position_y", _plan.Height(x, z)),
+                ("start_position_z", z),
+                ("payload", Json.Write(payload)),
+                ("unlit_preset", _plan.Text("mood") ?? "act1-day"),
+                ("exported_time", Saved(_plan.File))
+            );
         if (_plan.Node("mood") is { } mood && !Moods.Contains(mood.AsText()))
             _findings.Error(_plan.File, mood.Line(), $"No light is called \"{mood}\".{Suggestion.For(mood.AsText(), Moods)}");
-        if (_plan.Node("light") is { } light) _tables["location"].Rows[0].Set("unlit_payload", Light(light), light.Line());
+        if (_plan.Node("light") is { } light)
+            _tables["location"].Rows[0].Set("unlit_payload", Light(light), light.Line());
     }
 
-    private static string? Saved(string file) => new FileInfo(Path.Combine(ContentSources.Root, file)) is { Exists: true } written
-        ? $"{written.LastWriteTimeUtc:yyyy-MM-dd HH:mm}" : null;
+    private static string? Saved(string file) =>
+        new FileInfo(Path.Combine(ContentSources.Root, file)) is { Exists: true } written
+            ? $"{written.LastWriteTimeUtc:yyyy-MM-dd HH:mm}"
+            : null;
 
     private static readonly HashSet<string> Moods = [.. ContentSources.Light().Keys.Where(static name => name != LightBuilder.Gradients)];
 
     /// <summary>Every value of the light that a place may change.</summary>
-    private static readonly string[] LightValues = [.. typeof(UnlitControllerExposedLevelParameters).GetProperties()
-        .Select(static p => p.GetCustomAttribute<AssetFieldExposedToEditorAttribute>()?.AssetParameterName).OfType<AssetParameterNameEnum>()
-        .Concat([AssetParameterNameEnum.FOW_IgnoreFow, AssetParameterNameEnum.FOW_TintBlur, AssetParameterNameEnum.FOW_FadeBlur,
-            AssetParameterNameEnum.FOW_DepthRange])
-        .Select(static name => $"{name}")];
+    private static readonly string[] LightValues =
+    [
+        .. typeof(UnlitControllerExposedLevelParameters)
+            .GetProperties()
+            .Select(static p => p.GetCustomAttribute<AssetFieldExposedToEditorAttribute>()?.AssetParameterName)
+            .OfType<AssetParameterNameEnum>()
+            .Concat([
+                AssetParameterNameEnum.FOW_IgnoreFow,
+                AssetParameterNameEnum.FOW_TintBlur,
+                AssetParameterNameEnum.FOW_FadeBlur,
+                AssetParameterNameEnum.FOW_DepthRange,
+            ])
+            .Select(static name => $"{name}"),
+    ];
 
     private static string Light(YamlNode written)
     {
         var values = Parameters(written.AsMap().Only(LightValues));
         float Mist(AssetParameterNameEnum id, float usual) => values.GetValue((int)id, AssetParameterTypeEnum.Float) as float? ?? usual;
-        return Json.Write(new UnlitPayload
-        {
-            IgnoreFOW = values.GetValue((int)AssetParameterNameEnum.FOW_IgnoreFow, AssetParameterTypeEnum.Bool) is true,
-            TintBlur = Mist(AssetParameterNameEnum.FOW_TintBlur, .1f), FadeBlur = Mist(AssetParameterNameEnum.FOW_FadeBlur, .1f),
-            DepthRange = Mist(AssetParameterNameEnum.FOW_DepthRange, 50), UnlitExposedParameters = values,
-        });
+        return Json.Write(
+            new UnlitPayload
+            {
+                IgnoreFOW = values.GetValue((int)AssetParameterNameEnum.FOW_IgnoreFow, AssetParameterTypeEnum.Bool) is true,
+                TintBlur = Mist(AssetParameterNameEnum.FOW_TintBlur, .1f),
+                FadeBlur = Mist(AssetParameterNameEnum.FOW_FadeBlur, .1f),
+                DepthRange = Mist(AssetParameterNameEnum.FOW_DepthRange, 50),
+                UnlitExposedParameters = values,
+            }
+        );
     }
 
     /// <summary>"lever", "lever from 5 7", "block to 3 4", "block to 3 4 from 1 4", "lock dial 3416".</summary>
@@ -126,12 +186,19 @@ internal sealed partial class LocationTables
     {
         var parts = Step().Match(written.AsText());
         if (!parts.Success)
-            throw new UnreadableException(written, $"\"{written}\" is no step of a solution: "
-                + "write it as \"lever\", \"lever from 5 7\", \"block to 3 4\" or \"lock dial 3416\".");
-        TileId? Ground(string part) => parts.Groups[part] is { Success: true, Value: var cell } ? new(GroundAt(_plan.Cell(cell, written)))
-            : null;
-        return new(parts.Groups["name"].Value, Ground("from"), Ground("to"), parts.Groups["dial"].Success
-            ? int.Parse(parts.Groups["dial"].Value) : null);
+            throw new UnreadableException(
+                written,
+                $"\"{written}\" is no step of a solution: "
+                    + "write it as \"lever\", \"lever from 5 7\", \"block to 3 4\" or \"lock dial 3416\"."
+            );
+        TileId? Ground(string part) =>
+            parts.Groups[part] is { Success: true, Value: var cell } ? new(GroundAt(_plan.Cell(cell, written))) : null;
+        return new(
+            parts.Groups["name"].Value,
+            Ground("from"),
+            Ground("to"),
+            parts.Groups["dial"].Success ? int.Parse(parts.Groups["dial"].Value) : null
+        );
     }
 
     [GeneratedRegex("^(?<name>\\w+)( to (?<to>-?\\d+ -?\\d+))?( from (?<from>-?\\d+ -?\\d+))?( dial (?<dial>\\d+))?$")]
@@ -144,17 +211,37 @@ internal sealed partial class LocationTables
     {
         var more = written as YamlMappingNode;
         more?.Only("sound", "at", "volume", "times", "waits");
-        string name = more == null ? written.AsText()
-            : more.Text("sound") ?? throw new FormatException($"Nobody says how it sounds: {id}: {{ sound: bell }}");
+        string name =
+            more == null
+                ? written.AsText()
+                : more.Text("sound") ?? throw new FormatException($"Nobody says how it sounds: {id}: {{ sound: bell }}");
         int times = int.Parse(more?.Text("times") ?? "0", CultureInfo.InvariantCulture);
         var place = more?.Get("at") is { } at ? Place(at) : null;
-        _tables["location_sound"].Add(written.Line(), ("id", id), ("payload", Json.Write(new SoundDefinitionPayload
-        {
-            DefId = new(_game.Sound(name)), IsLooping = times != 1, LoopCount = times, IsLocalized = place != null, EmissionTarget = place,
-            PlaysOnLocationEntered = more?.Says("waits") != true,
-            Volume = float.Parse(more?.Text("volume") ?? "1", CultureInfo.InvariantCulture),
-            SoundTypeRaw = (int)(id == Tune ? SoundTypeEnum.Music : times > 0 ? SoundTypeEnum.Action : SoundTypeEnum.Ambient),
-        })));
+        _tables["location_sound"]
+            .Add(
+                written.Line(),
+                ("id", id),
+                (
+                    "payload",
+                    Json.Write(
+                        new SoundDefinitionPayload
+                        {
+                            DefId = new(_game.Sound(name)),
+                            IsLooping = times != 1,
+                            LoopCount = times,
+                            IsLocalized = place != null,
+                            EmissionTarget = place,
+                            PlaysOnLocationEntered = more?.Says("waits") != true,
+                            Volume = float.Parse(more?.Text("volume") ?? "1", CultureInfo.InvariantCulture),
+                            SoundTypeRaw = (int)(
+                                id == Tune ? SoundTypeEnum.Music
+                                : times > 0 ? SoundTypeEnum.Action
+                                : SoundTypeEnum.Ambient
+                            ),
+                        }
+                    )
+                )
+            );
     }
 
     /// <summary>A cell, or something that has a name.</summary>
@@ -166,16 +253,23 @@ internal sealed partial class LocationTables
         if (!name.Contains(' '))
             throw new UnreadableException(at, $"Nothing here is called \"{name}\".{Suggestion.For(name, SavedNames)}");
         var (x, z) = _plan.Cell(at);
-        return new() { DecorationActionPositionTypeRaw = (int)DecorationActionPositionTypeEnum.Absolute,
-            Absolute = new(x, _plan.Height(x, z) * .01f, z) };
+        return new()
+        {
+            DecorationActionPositionTypeRaw = (int)DecorationActionPositionTypeEnum.Absolute,
+            Absolute = new(x, _plan.Height(x, z) * .01f, z),
+        };
     }
 
     /// <summary>Where a script can change the light, the place remembers which it has.</summary>
     private void KeepLight()
     {
         const string Keeper = "light";
-        if (_tables["location_decoration_state"].Rows.Find(static r =>
-            r.Read<LightState>("payload")?.ActionType == DecorationActionTypeEnum.UnlitOverride) is not { } light) return;
+        if (
+            _tables["location_decoration_state"]
+                .Rows.Find(static r => r.Read<LightState>("payload")?.ActionType == DecorationActionTypeEnum.UnlitOverride)
+            is not { } light
+        )
+            return;
         SavedNames.Add(Keeper);
         AddTile(light.Line, 0, 0, Keeper, TileTypeEnum.Decoration);
         _tables["location"].Rows[0].Set("unlit_override_tile_id", Keeper, light.Line);
@@ -186,7 +280,8 @@ internal sealed partial class LocationTables
     /// <summary>Where a script can change the sounds, the place remembers how each is.</summary>
     private void KeepSounds()
     {
-        if (!_tables["location_action"].Rows.Exists(static r => Equals(r["name"], "sound_action"))) return;
+        if (!_tables["location_action"].Rows.Exists(static r => Equals(r["name"], "sound_action")))
+            return;
         foreach (var sound in _tables["location_sound"].Rows)
         {
             SavedNames.Add($"{sound["id"]}");
@@ -210,18 +305,42 @@ internal sealed partial class LocationTables
         int line = _plan.LineOf(z);
         switch (sign)
         {
-            case '.': AddGround(line, x, z, "Floor/floor"); break;
-            case ',': AddGround(line, x, z, "Nature/grass"); break;
-            case '=': AddGround(line, x, z, "Floor/planks"); break;
-            case '/': AddGround(line, x, z, "Floor/steps"); break;
-            case '#': AddBlocker(line, x, z, "Wall/wall"); break;
-            case '-': AddBlocker(line, x, z, "Wall/lowwall"); break;
-            case '"': AddBlocker(line, x, z, "Nature/heather"); break;
-            case '~': AddBlocker(line, x, z, null); break;
-            case '_': AddGround(line, x, z, "Floor/raft"); break;
-            case 'o': AddBlocker(line, x, z, "Floor/floor"); break;
-            case >= '1' and <= '9': AddStone(line, x, z, sign - '0'); break;
-            default: AddThing(line, x, z, sign); break;
+            case '.':
+                AddGround(line, x, z, "Floor/floor");
+                break;
+            case ',':
+                AddGround(line, x, z, "Nature/grass");
+                break;
+            case '=':
+                AddGround(line, x, z, "Floor/planks");
+                break;
+            case '/':
+                AddGround(line, x, z, "Floor/steps");
+                break;
+            case '#':
+                AddBlocker(line, x, z, "Wall/wall");
+                break;
+            case '-':
+                AddBlocker(line, x, z, "Wall/lowwall");
+                break;
+            case '"':
+                AddBlocker(line, x, z, "Nature/heather");
+                break;
+            case '~':
+                AddBlocker(line, x, z, null);
+                break;
+            case '_':
+                AddGround(line, x, z, "Floor/raft");
+                break;
+            case 'o':
+                AddBlocker(line, x, z, "Floor/floor");
+                break;
+            case >= '1' and <= '9':
+                AddStone(line, x, z, sign - '0');
+                break;
+            default:
+                AddThing(line, x, z, sign);
+                break;
         }
     }
 
@@ -230,20 +349,23 @@ internal sealed partial class LocationTables
     /// <returns>"5 9" for the ground g5x9; nothing for all else</returns>
     public static string? CellOfGround(string id) =>
         id is ['g', .. var name] && name.Replace('m', '-').Split('x') is [var x, var z] && int.TryParse(x, out _) && int.TryParse(z, out _)
-            ? $"{x} {z}" : null;
+            ? $"{x} {z}"
+            : null;
 
     private void AddGround(int line, int x, int z, string? asset)
     {
         string id = GroundAt((x, z));
         AddTile(line, x, z, id, TileTypeEnum.Walkable);
-        if (asset != null) AddAsset(line, asset, x, z, id);
+        if (asset != null)
+            AddAsset(line, asset, x, z, id);
     }
 
     /// <summary>Nobody walks there, and no light or stone goes through.</summary>
     private void AddBlocker(int line, int x, int z, string? asset)
     {
         AddTile(line, x, z, $"b{_plan.NameOf((x, z))}", TileTypeEnum.Blocker).Set("is_enabled", true, line);
-        if (asset != null) AddAsset(line, asset, x, z, null);
+        if (asset != null)
+            AddAsset(line, asset, x, z, null);
     }
 
     /// <summary>Costs what is written on it, and pays as much. Those that the plan lists hide the find of the place, too.</summary>
@@ -266,17 +388,20 @@ internal sealed partial class LocationTables
         var thing = _plan.Node("things").Parts().FirstOrDefault(t => t.Name == $"{sign}").Value?.AsMap()
             ?? throw new FormatException($"Nobody says what {sign} is.");
         int at = thing.Line();
-        if (thing.Get("tile") == null) thing.Only("tile", "asset", "ground", "turn");      // the words of a tile are checked with it
+        if (thing.Get("tile") == null)
+            thing.Only("tile", "asset", "ground", "turn"); // the words of a tile are checked with it
         // standing water would lie below a floor
         string below = thing.Text("ground") ?? (thing.Text("asset") == "Floor/water" ? "none" : "Floor/floor");
         AddGround(at, x, z, below == "none" ? null : below);
         // the floor under a lift stays below
-        if (thing.Text("tile") == nameof(TileTypeEnum.Lifter)) _tables["location_asset"].Rows[^1].Set("ignore_grid_height", true, at);
+        if (thing.Text("tile") == nameof(TileTypeEnum.Lifter))
+            _tables["location_asset"].Rows[^1].Set("ignore_grid_height", true, at);
         string? id = thing.Text("tile") is { } kind ? AddTileOf(thing, kind, x, z, isAlone: _plan.Cells(sign).Count() == 1) : null;
         // what looks to a side for the rules is seen to look there, too
         string? turn = thing.Text("turn")
             ?? (thing.Text("initial_rotation") is { } side ? $"{side.ToRotationSideEnum().ToAngleDegrees()}" : null);
-        if (thing.Text("asset") is { } asset) AddAsset(at, asset, x, z, id, turn);
+        if (thing.Text("asset") is { } asset)
+            AddAsset(at, asset, x, z, id, turn);
     }
 
     private string AddTileOf(YamlMappingNode thing, string kind, int x, int z, bool isAlone)
@@ -295,8 +420,8 @@ internal sealed partial class LocationTables
     }
 
     public TableRow AddTile(int line, int x, int z, string id, TileTypeEnum type) =>
-        _tables["location_tile"].Add(line, ("id", id), ("tile_type_id", (int)type), ("position_x", x), ("position_y", _plan.Height(x, z)),
-            ("position_z", z));
+        _tables["location_tile"]
+            .Add(line, ("id", id), ("tile_type_id", (int)type), ("position_x", x), ("position_y", _plan.Height(x, z)), ("position_z", z));
 
     // ---- things that are never seen, and things that are only seen
 
@@ -306,8 +431,8 @@ internal sealed partial class LocationTables
         SavedNames.Add(name);
         if (begins.AsText() is "true" or "false")
             AddTile(begins.Line(), 0, 0, name, TileTypeEnum.BoolCounter).Set("is_enabled", begins.AsText() == "true", begins.Line());
-        else _tables["location_tile"].Fill(AddTile(begins.Line(), 0, 0, name, TileTypeEnum.Counter), "value", begins, begins.Line(),
-            _items);
+        else
+            _tables["location_tile"].Fill(AddTile(begins.Line(), 0, 0, name, TileTypeEnum.Counter), "value", begins, begins.Line(), _items);
     }
 
     /// <summary>A wagon fills two cells, so what stands beside one counts, too.</summary>
@@ -338,39 +463,72 @@ internal sealed partial class LocationTables
             row.Set("payload", Cells.ToJson(payload)!.ToJsonString(), payload.Line());
             CheckWhatLiesOver(payload, Convert.ToInt32(row["asset_theme_id"], CultureInfo.InvariantCulture));
         }
-        if (thing.Get("hidden_parts") is { } hidden) row.Set("hidden_parts", Cells.ToJson(hidden)!.ToJsonString(), hidden.Line());
-        if (thing.Get("parameters") is { } parameters) row.Set("asset_parameters", Json.Write(Parameters(parameters)), parameters.Line());
+        if (thing.Get("hidden_parts") is { } hidden)
+            row.Set("hidden_parts", Cells.ToJson(hidden)!.ToJsonString(), hidden.Line());
+        if (thing.Get("parameters") is { } parameters)
+            row.Set("asset_parameters", Json.Write(Parameters(parameters)), parameters.Line());
     }
 
     /// <summary>A number that stands for nothing would silently do nothing.</summary>
     private static void CheckWhatLiesOver(YamlNode payload, int theme)
     {
-        if (payload.AsMap().Get("ProjectedTexture")?.AsMap().Text("TextureId") is not { } written || written == "0") return;
+        if (payload.AsMap().Get("ProjectedTexture")?.AsMap().Text("TextureId") is not { } written || written == "0")
+            return;
         var known = new FXProjectedTextureManager();
-        foreach (var (id, chunks) in Materials.Projected) known.Set(id, chunks);
+        foreach (var (id, chunks) in Materials.Projected)
+            known.Set(id, chunks);
         if (!int.TryParse(written, out int number) || known.Find(theme, number) == null)
-            throw new UnreadableException(payload,
-                $"Nothing has the number {written}. There is: {string.Join(", ", known.Get_TextureList_ByThemeID(theme).Skip(1))}.");
+            throw new UnreadableException(
+                payload,
+                $"Nothing has the number {written}. There is: {string.Join(", ", known.Get_TextureList_ByThemeID(theme).Skip(1))}."
+            );
     }
 
-    private static DynamicParametersReadOnly Parameters(YamlNode written) => new()
-    {
-        Parameters = [.. written.Parts().Select(static p => new DynamicParameterReadOnlyInstance(
-            (int)Yaml.Word<AssetParameterNameEnum>(p.Value, p.Name, "parameter"),
-            p.Value is YamlScalarNode ? p.Value.AsText() : Cells.ToJson(p.Value)!.ToJsonString()))],
-    };
+    private static DynamicParametersReadOnly Parameters(YamlNode written) =>
+        new()
+        {
+            Parameters =
+            [
+                .. written
+                    .Parts()
+                    .Select(static p => new DynamicParameterReadOnlyInstance(
+                        (int)Yaml.Word<AssetParameterNameEnum>(p.Value, p.Name, "parameter"),
+                        p.Value is YamlScalarNode ? p.Value.AsText() : Cells.ToJson(p.Value)!.ToJsonString()
+                    )),
+            ],
+        };
 
-    public TableRow AddAsset(int line, string name, int x, int z, string? tile, string? turn = null, string? id = null,
-        string? actor = null)
+    public TableRow AddAsset(
+        int line,
+        string name,
+        int x,
+        int z,
+        string? tile,
+        string? turn = null,
+        string? id = null,
+        string? actor = null
+    )
     {
         var asset = (Theme: 0, Id: 0);
         _findings.Try(_plan.File, line, () => asset = _game.Asset(_plan.Text("theme") ?? "terraces", name));
-        return _tables["location_asset"].Add(line, ("id", id ?? $"a{_tables["location_asset"].Rows.Count + 1}"),
-            ("asset_theme_id", asset.Theme),
-            ("asset_def_id", asset.Id),
-            ("x", (float)x), ("y", _plan.Height(x, z) * .01f), ("z", (float)z), ("grid_x", x), ("grid_y", _plan.Height(x, z)),
+        return _tables["location_asset"]
+            .Add(
+                line,
+                ("id", id ?? $"a{_tables["location_asset"].Rows.Count + 1}"),
+                ("asset_theme_id", asset.Theme),
+                ("asset_def_id", asset.Id),
+                ("x", (float)x),
+                ("y", _plan.Height(x, z) * .01f),
+                ("z", (float)z),
+                ("grid_x", x),
+                ("grid_y", _plan.Height(x, z)),
                 ("grid_z", z),
-            ("rotation_y", turn == null ? null : float.Parse(turn)), ("scale_x", 1f), ("scale_y", 1f), ("scale_z", 1f), ("tile", tile),
-                ("actor_id", actor));
+                ("rotation_y", turn == null ? null : float.Parse(turn)),
+                ("scale_x", 1f),
+                ("scale_y", 1f),
+                ("scale_z", 1f),
+                ("tile", tile),
+                ("actor_id", actor)
+            );
     }
 }

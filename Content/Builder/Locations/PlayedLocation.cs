@@ -38,9 +38,11 @@ internal sealed class PlayedLocation : CommonApplication
     }
 
     public override void AddContexts() => AddContext<GameModelContext>();
+
     public override void Restart() { }
 
     public IReadOnlyLocationModel Model { get; private set; } = null!;
+
     /// <summary>What has been spent so far, and the cells that have been walked.</summary>
     public int Lunch { get; private set; }
     public int Walked { get; private set; }
@@ -48,8 +50,11 @@ internal sealed class PlayedLocation : CommonApplication
     public void Load(PlayedState state)
     {
         _game.LoadPlayerData(new() { ["material"] = Json.Read<MaterialsSessionData>(state.Bag)! });
-        _game.LocationsModelReadOnly.CreateLocationModel(_rows.Location.Id, Json.Read<LocationSessionData>(state.Location)!,
-            forceOverwrite: true);
+        _game.LocationsModelReadOnly.CreateLocationModel(
+            _rows.Location.Id,
+            Json.Read<LocationSessionData>(state.Location)!,
+            forceOverwrite: true
+        );
         Model = _game.GetLocation(_rows.Location.Id)!;
         var model = (LocationModel)Model;
         model.SetupDefinitions(new LocationDefinitionsList(_rows), createIndexationStructures: true);
@@ -68,21 +73,31 @@ internal sealed class PlayedLocation : CommonApplication
         {
             _scripts.TellScripts();
             _scripts.Finish();
-            if (!LaserBeams.LightLamps(Model, LaserBeams.Trace(Model), Here)) break;
+            if (!LaserBeams.LightLamps(Model, LaserBeams.Trace(Model), Here))
+                break;
         }
     }
 
-    public PlayedState Save() => new(Json.Write(Model.SessionData),
-        Json.Write(new { Materials = _game.MaterialsModelReadOnly.GetAllMaterials()
-            .Select(m => new { MaterialDefinitionId = m.Id, m.Amount }) }));
+    public PlayedState Save() =>
+        new(
+            Json.Write(Model.SessionData),
+            Json.Write(
+                new
+                {
+                    Materials = _game.MaterialsModelReadOnly.GetAllMaterials().Select(m => new { MaterialDefinitionId = m.Id, m.Amount }),
+                }
+            )
+        );
 
     // ---- where one can go
 
     public GridPosition Standing => PositionOf(_player);
+
     public GridPosition PositionOf(ActorId actor) =>
         Model.GetPositionGrid(Model.SessionData.GetActor(actor)!.CurrentActiveTileDefinitionId);
 
     public HashSet<GridPosition> Reach() => Model.GetCellsInReach();
+
     private GridPosition PositionOf(TileId tile) => Model.GetPositionGrid(Model.GetTileSessionData(tile)?.Position ?? tile);
 
     /// <summary>The cells from which a hand gets to a tile, wherever it stands now.</summary>
@@ -111,7 +126,8 @@ internal sealed class PlayedLocation : CommonApplication
     {
         Walk(from);
         int before = InBox;
-        if (!tile.Kind.Use(new(Model, tile, from, _player, Here))) return false;
+        if (!tile.Kind.Use(new(Model, tile, from, _player, Here)))
+            return false;
         Lunch += Math.Max(0, before - InBox);
         Answer();
         return true;
@@ -131,13 +147,16 @@ internal sealed class PlayedLocation : CommonApplication
     {
         var at = PositionOf(tile.Id);
         GridPosition step = new(Math.Sign(to.X - at.X), 0, Math.Sign(to.Z - at.Z));
-        if (step.X * step.Z != 0 || SidesOf(at, Reach()).Where(c => (from?.IsSameCell(c) ?? true) && CanMove(tile, at, c, to))
-            .OrderBy(WayTo).ToList() is not [var side, ..])
+        if (
+            step.X * step.Z != 0
+            || SidesOf(at, Reach()).Where(c => (from?.IsSameCell(c) ?? true) && CanMove(tile, at, c, to)).OrderBy(WayTo).ToList()
+                is not [var side, ..]
+        )
             return false;
         Walk(side);
         int before = InBox;
         Model.ProcessGrabDraggableCommand(Here, side, _player, tile.Id);
-        for (var (actor, thing) = (side, at); !thing.IsSameCell(to);)
+        for (var (actor, thing) = (side, at); !thing.IsSameCell(to); )
         {
             (actor, thing) = (OnGround(actor + step), OnGround(thing + step));
             Model.ProcessActionDragCommand(Here, tile.Id, 1);
@@ -158,6 +177,7 @@ internal sealed class PlayedLocation : CommonApplication
     }
 
     private GridPosition OnGround(GridPosition cell) => cell with { Y = Model.PathfindingModel.GetGridHeight(cell) };
+
     private int InBox => _game.MaterialsModelReadOnly.GetMaterialAmount((int)MaterialIdEnum.ENERGY);
 
     /// <summary>Hears somebody out.</summary>

@@ -21,23 +21,34 @@ public sealed class SavedNames(string text)
         foreach (var location in locations)
         {
             _now.UnionWith(location.SavedNames.Select(n => $"{location.Plan.Id} {n}"));
-            if (broken.Contains(location.Plan.Id)) continue;
+            if (broken.Contains(location.Plan.Id))
+                continue;
             foreach (var (old, now) in location.Plan.Node("renamed").Parts())
                 renamed[$"{location.Plan.Id} {old}"] = $"{location.Plan.Id} {now}";
         }
         for (int i = 0; i < _known.Count; i++)
-            if (_known[i] != "" && !broken.Contains(_known[i].Split(' ')[0]) && !_now.Contains(_known[i])
-                && !renamed.ContainsKey(_known[i]))
+            if (
+                _known[i] != ""
+                && !broken.Contains(_known[i].Split(' ')[0])
+                && !_now.Contains(_known[i])
+                && !renamed.ContainsKey(_known[i])
+            )
             {
                 string name = _known[i].Split(' ')[^1];
-                findings.Error(File, i + 1, $"{_known[i]} is gone: who dug, opened or used it has done so for nothing. "
-                    + $"If it only has a new name, write \"renamed: {{ {name}: NEW }}\" into its plan; "
-                    + "if nothing takes its place, delete this line.");
+                findings.Error(
+                    File,
+                    i + 1,
+                    $"{_known[i]} is gone: who dug, opened or used it has done so for nothing. "
+                        + $"If it only has a new name, write \"renamed: {{ {name}: NEW }}\" into its plan; "
+                        + "if nothing takes its place, delete this line."
+                );
             }
         foreach (var (old, now) in renamed)
         {
-            if (_now.Contains(old)) findings.Error(File, 1, $"{old} was renamed, but something is still called so.");
-            if (!_now.Contains(now)) findings.Error(File, 1, $"{old} was renamed to {now}, which is not there.");
+            if (_now.Contains(old))
+                findings.Error(File, 1, $"{old} was renamed, but something is still called so.");
+            if (!_now.Contains(now))
+                findings.Error(File, 1, $"{old} was renamed to {now}, which is not there.");
         }
     }
 }

@@ -11,7 +11,8 @@ internal sealed class SolutionCheck(LocationPlan plan, LocationRows rows, Played
     {
         var written = plan.Node("solution").AsList().Children;
         var taps = rows.Location.Payload.Solution ?? [];
-        if (taps.Count == 0) return;
+        if (taps.Count == 0)
+            return;
         for (int i = 0; i < taps.Count; i++)
         {
             if (Tap(taps[i], written[i]) is { } wrong)
@@ -29,7 +30,8 @@ internal sealed class SolutionCheck(LocationPlan plan, LocationRows rows, Played
         var reach = play.Reach();
         if (rows.Actors.Find(a => a.IdRaw == tap.Name) is { } partner)
         {
-            if (Nearest(PlayedLocation.SidesOf(play.PositionOf(partner.Id), reach)) is not { } beside) return "nobody gets there.";
+            if (Nearest(PlayedLocation.SidesOf(play.PositionOf(partner.Id), reach)) is not { } beside)
+                return "nobody gets there.";
             play.Walk(beside);
             play.Talk(partner.Id);
             return null;
@@ -37,14 +39,18 @@ internal sealed class SolutionCheck(LocationPlan plan, LocationRows rows, Played
         var tile = rows.Tiles.Find(t => t.IdRaw == tap.Name)!;
         if (tile.TileType == TileTypeEnum.Entrance)
         {
-            if (!reach.Any(c => c.X == tile.PositionX && c.Z == tile.PositionZ)) return "the way there is closed.";
+            if (!reach.Any(c => c.X == tile.PositionX && c.Z == tile.PositionZ))
+                return "the way there is closed.";
             play.Walk(play.Model.GetPositionGrid(tile.Id));
             return written == plan.Node("solution").AsList().Children[^1] ? null : "the player has left.";
         }
-        if (tap.To is { } target) return play.Move(tile, Cell(target)!.Value, Cell(tap.From)) ? null : "it can't be moved there.";
+        if (tap.To is { } target)
+            return play.Move(tile, Cell(target)!.Value, Cell(tap.From)) ? null : "it can't be moved there.";
         var sides = play.SidesOf(tile.Id, reach);
-        if (Cell(tap.From) is { } wanted) sides = sides.Where(wanted.IsSameCell);
-        if (Nearest(sides) is not { } from) return tap.From == null ? "it is out of reach." : "it is out of reach from there.";
+        if (Cell(tap.From) is { } wanted)
+            sides = sides.Where(wanted.IsSameCell);
+        if (Nearest(sides) is not { } from)
+            return tap.From == null ? "it is out of reach." : "it is out of reach from there.";
         if (tap.Dial is { } number)
         {
             play.Dial(tile, from, $"{number}");
@@ -54,6 +60,7 @@ internal sealed class SolutionCheck(LocationPlan plan, LocationRows rows, Played
     }
 
     private GridPosition? Cell(TileId? ground) => ground == null ? null : play.Model.GetPositionGrid(ground);
+
     private GridPosition? Nearest(IEnumerable<GridPosition> cells) =>
         cells.OrderBy(play.WayTo).Select(static c => (GridPosition?)c).FirstOrDefault();
 }

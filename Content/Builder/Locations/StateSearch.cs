@@ -35,7 +35,8 @@ internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLo
         {
             DigEverything();
             string key = Key();
-            if (known.TryGetValue(key, out var there)) return there;
+            if (known.TryGetValue(key, out var there))
+                return there;
             var state = known[key] = new State(play.Save()) { GetsOut = IsOut() };
             waiting.Enqueue(state);
             return state;
@@ -51,8 +52,10 @@ internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLo
                 state.Next.Add(Meet());
             }
         }
-        if (known.Count > MostStates) findings.Note($"{plan.Id}: more than {MostStates} states, so only the solution was played.");
-        else Judge([.. known.Values]);
+        if (known.Count > MostStates)
+            findings.Note($"{plan.Id}: more than {MostStates} states, so only the solution was played.");
+        else
+            Judge([.. known.Values]);
     }
 
     /// <summary>
@@ -62,12 +65,16 @@ internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLo
     {
         var reach = play.Reach();
         foreach (var tile in rows.Tiles)
-            foreach (var from in play.SidesOf(tile.Id, reach))
-                if (tile.Kind.IsSwitch && tile.TileType != TileTypeEnum.Sign) yield return () => play.Use(tile, from);
-                else foreach (string number in tile.ValidCombinations ?? []) yield return () => play.Dial(tile, from, number);
+        foreach (var from in play.SidesOf(tile.Id, reach))
+            if (tile.Kind.IsSwitch && tile.TileType != TileTypeEnum.Sign)
+                yield return () => play.Use(tile, from);
+            else
+                foreach (string number in tile.ValidCombinations ?? [])
+                    yield return () => play.Dial(tile, from, number);
         foreach (var actor in rows.Actors.Where(static a => a.Type != ActorTypeEnum.Player))
-            if (PlayedLocation.SidesOf(play.PositionOf(actor.Id), reach).Select(static c => (GridPosition?)c)
-                .FirstOrDefault() is { } beside)
+            if (
+                PlayedLocation.SidesOf(play.PositionOf(actor.Id), reach).Select(static c => (GridPosition?)c).FirstOrDefault() is { } beside
+            )
                 yield return () =>
                 {
                     play.Walk(beside);
@@ -79,13 +86,15 @@ internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLo
     {
         foreach (var left in rows.Tiles.Where(t => t.IsIncludedInProgress && !_done.Contains(t.IdRaw)))
             Error($"Nobody ever gets to {left.IdRaw}.");
-        for (bool more = true; more;)
+        for (bool more = true; more; )
         {
             more = false;
-            foreach (var state in states.Where(s => !s.GetsOut && s.Next.Exists(n => n.GetsOut))) state.GetsOut = more = true;
+            foreach (var state in states.Where(s => !s.GetsOut && s.Next.Exists(n => n.GetsOut)))
+                state.GetsOut = more = true;
         }
         int stuck = states.Count(s => !s.GetsOut);
-        if (stuck > 0) Error($"The player can lose the way out: {stuck} of {states.Count} states have none.");
+        if (stuck > 0)
+            Error($"The player can lose the way out: {stuck} of {states.Count} states have none.");
     }
 
     private void Error(string text) => findings.Error(plan.File, plan.Node("map")!.Line(), text);
@@ -96,23 +105,28 @@ internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLo
         static char Bit(bool yes) => yes ? '1' : '0';
         var tiles = play.Model.SessionData.Tiles!.Select(t =>
             $"{Bit(t.IsDestroyed)}{Bit(t.IsOpened)}{Bit(t.IsEnabled)}{Bit(t.IsLocked)}{Bit(t.IsActivated)}"
-            + $"{t.WaterValvePosition}{t.Height}{Math.Min(t.Value, Asked(t.TileDefinitionId))}");
+            + $"{t.WaterValvePosition}{t.Height}{Math.Min(t.Value, Asked(t.TileDefinitionId))}"
+        );
         return string.Join(' ', tiles) + play.Reach().Min(c => c.Z * 1000 + c.X);
     }
 
     /// <summary>A counter that has gone past everything that scripts ask for may go on for ever: nothing changes any more.</summary>
-    private int Asked(TileId counter) => rows.Conditions.Where(c => c.TileId == counter).Select(static c => c.Counter).DefaultIfEmpty()
-        .Max() + 1;
+    private int Asked(TileId counter) =>
+        rows.Conditions.Where(c => c.TileId == counter).Select(static c => c.Counter).DefaultIfEmpty().Max() + 1;
 
     private void DigEverything()
     {
-        for (bool more = true; more;)
+        for (bool more = true; more; )
         {
             var reach = play.Reach();
             more = rows.Tiles.Exists(tile =>
-                !tile.Kind.IsSwitch && play.Model.GetTileSessionData(tile.Id) is { } state && !tile.Kind.IsDone(state)
-                && play.SidesOf(tile.Id, reach).FirstOrDefault(new GridPosition(-1, 0, -1)) is { X: >= 0 } from && play.Use(tile, from)
-                    && (_done.Add(tile.IdRaw) || true));
+                !tile.Kind.IsSwitch
+                && play.Model.GetTileSessionData(tile.Id) is { } state
+                && !tile.Kind.IsDone(state)
+                && play.SidesOf(tile.Id, reach).FirstOrDefault(new GridPosition(-1, 0, -1)) is { X: >= 0 } from
+                && play.Use(tile, from)
+                && (_done.Add(tile.IdRaw) || true)
+            );
         }
     }
 
@@ -120,10 +134,12 @@ internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLo
     private bool IsOut()
     {
         var ways = rows.Tiles.FindAll(static t =>
-            t is { TileType: TileTypeEnum.Entrance, TargetLocationIdRaw: not null } && t.IdRaw != "in");
+            t is { TileType: TileTypeEnum.Entrance, TargetLocationIdRaw: not null } && t.IdRaw != "in"
+        );
         if (ways.Count == 0)
             return rows.Tiles.TrueForAll(t =>
-                t.Kind.Progress != Progress.PremiumChest || t.Kind.IsDone(play.Model.GetTileSessionData(t.Id)!));
+                t.Kind.Progress != Progress.PremiumChest || t.Kind.IsDone(play.Model.GetTileSessionData(t.Id)!)
+            );
         var reach = play.Reach();
         return ways.Exists(t => reach.Any(c => c.X == t.PositionX && c.Z == t.PositionZ));
     }

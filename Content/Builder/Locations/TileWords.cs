@@ -10,32 +10,64 @@ namespace Quarrymoor.Content.Builder.Locations;
 /// </summary>
 internal sealed class TileWords(LocationTables tables, LocationPlan plan, ItemNames items)
 {
-    private static readonly Dictionary<string,
-        string> Prices = new() { ["price"] = "dynamic_interaction_price", ["unlock"] = "dynamic_unlock_price",
-        ["needs"] = "dynamic_unlock_requirement" };
+    private static readonly Dictionary<string, string> Prices = new()
+    {
+        ["price"] = "dynamic_interaction_price",
+        ["unlock"] = "dynamic_unlock_price",
+        ["needs"] = "dynamic_unlock_requirement",
+    };
 
-    public static readonly IReadOnlyList<string> All = [.. Prices.Keys, "name", "tile", "asset", "turn", "ground", "loot", "locked",
-        "arrive", "off", "climb", "light"];
+    public static readonly IReadOnlyList<string> All =
+    [
+        .. Prices.Keys,
+        "name",
+        "tile",
+        "asset",
+        "turn",
+        "ground",
+        "loot",
+        "locked",
+        "arrive",
+        "off",
+        "climb",
+        "light",
+    ];
 
     /// <summary>They would be of no use before somebody switches them on, so they begin so unless the plan says "off".</summary>
-    private static readonly HashSet<TileTypeEnum> On = [TileTypeEnum.Blocker, TileTypeEnum.Entrance, TileTypeEnum.LaserSource,
-        TileTypeEnum.Ladder, TileTypeEnum.LinearBlocker, TileTypeEnum.Vision];
+    private static readonly HashSet<TileTypeEnum> On =
+    [
+        TileTypeEnum.Blocker,
+        TileTypeEnum.Entrance,
+        TileTypeEnum.LaserSource,
+        TileTypeEnum.Ladder,
+        TileTypeEnum.LinearBlocker,
+        TileTypeEnum.Vision,
+    ];
 
     public void Read(YamlMappingNode thing, TableRow tile, string id)
     {
         var type = (TileTypeEnum)(long)tile["tile_type_id"]!;
         // what is turned with its asset looks that way to the rules, too
         if (TileKind.Of(type) is MovableKind)
-            tile.Cells.TryAdd("initial_rotation", (RotationSideEnum.front.AddRotation(int.Parse(thing.Text("turn") ?? "0") / 90)
-                .ToStringRotation()!, thing.Line()));
-        if (On.Contains(type) && !thing.Says("off")) tile.Cells.TryAdd("is_enabled", (1L, thing.Line()));
+            tile.Cells.TryAdd(
+                "initial_rotation",
+                (RotationSideEnum.front.AddRotation(int.Parse(thing.Text("turn") ?? "0") / 90).ToStringRotation()!, thing.Line())
+            );
+        if (On.Contains(type) && !thing.Says("off"))
+            tile.Cells.TryAdd("is_enabled", (1L, thing.Line()));
         if (thing.Get("climb") is { } side)
             tile.Set($"is_walkable_{side.AsOneOf<LinearBlockerAndLadderTypeEnum>("side")}", true, side.Line());
-        if (thing.Get("light") is { } colour) SetLight(tile, type, colour);
-        foreach (var (word, column) in Prices) if (thing.Get(word) is { } price) tile.Set(column, $"[\"{PriceOf(price)}\"]", price.Line());
-        if (thing.Says("locked")) tile.Set("defined_unlock_price", "[]", thing.Line());      // no price opens it: only a script
-        if (thing.Get("arrive") is { } cell) tile.Set("visit_tile_id", $"g{plan.NameOf(plan.Cell(cell))}", cell.Line());
-        if (thing.Get("loot") is not { } loot) return;
+        if (thing.Get("light") is { } colour)
+            SetLight(tile, type, colour);
+        foreach (var (word, column) in Prices)
+            if (thing.Get(word) is { } price)
+                tile.Set(column, $"[\"{PriceOf(price)}\"]", price.Line());
+        if (thing.Says("locked"))
+            tile.Set("defined_unlock_price", "[]", thing.Line()); // no price opens it: only a script
+        if (thing.Get("arrive") is { } cell)
+            tile.Set("visit_tile_id", $"g{plan.NameOf(plan.Cell(cell))}", cell.Line());
+        if (thing.Get("loot") is not { } loot)
+            return;
         Add("location_loot", id, "rewards", loot);
         tile.Set("dynamic_loot", $"[\"{id}\"]", loot.Line());
         tile.Set("is_included_in_progress", true, loot.Line());

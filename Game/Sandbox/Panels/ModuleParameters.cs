@@ -10,6 +10,7 @@ public sealed class ModuleCommonReferences
 {
     public UICommonModuleHandler? Base { get; set; }
     public RectTransform? MainWidget { get; set; }
+
     /// <summary>The body of the window, which comes and goes.</summary>
     public Group? ModuleCanvasGroup { get; set; }
     public UIParameterHandler? OpenButton { get; set; }
@@ -35,9 +36,14 @@ public sealed class WindowShowStates
 
     public void SetState()
     {
-        if (!UseState) return;
-        foreach (var part in Show) if (part != null) part.Active = true;
-        foreach (var part in Hide) if (part != null) part.Active = false;
+        if (!UseState)
+            return;
+        foreach (var part in Show)
+            if (part != null)
+                part.Active = true;
+        foreach (var part in Hide)
+            if (part != null)
+                part.Active = false;
     }
 }
 
@@ -56,12 +62,15 @@ public sealed class ModuleStateParameter
     public WindowShowStates DockPostState { get; } = new();
 
     public void UpdateShowOnStates() => Choose(OpenState, CloseState, DockState);
+
     public void UpdateShowPostStates() => Choose(OpenPostState, ClosePostState, DockPostState);
 
     private void Choose(WindowShowStates open, WindowShowStates closed, WindowShowStates docked)
     {
-        if (IsOpen && !IsDocked) open.SetState();
-        else if (!IsOpen) (IsDocked ? docked : closed).SetState();
+        if (IsOpen && !IsDocked)
+            open.SetState();
+        else if (!IsOpen)
+            (IsDocked ? docked : closed).SetState();
     }
 }
 
@@ -90,5 +99,6 @@ public sealed class ModuleRepositionParameters
 public class EditorConnectHelper
 {
     public UICommonModuleHandler? ConnectToWindowModule { get; set; }
+
     public virtual void SetConnection() { }
 }

@@ -18,13 +18,16 @@ public sealed class UIMainLightingParams : UICommonParamsHandler
     public UIParameterBool? UseStaticLighting { get; set; }
 
     public override void ReadParameters() => ReadParameters_Custom();
+
     public override void WriteParameters() => WriteParameters_Custom();
 
     public override void ReadParameters_Custom()
     {
-        if (StaticFakeLightsMultiply != null) StaticFakeLightsMultiply.NeedToWrite = false;
+        if (StaticFakeLightsMultiply != null)
+            StaticFakeLightsMultiply.NeedToWrite = false;
         MainLightRef = Level?.UnlitSystem;
-        if (MainLightRef is not { } light) return;
+        if (MainLightRef is not { } light)
+            return;
         var (sun, shadows) = (light.MainLightParams, light.MainShadowProjectionParams);
         ReadParam(this, UIParams, SunAngle, sun.MainLightAngle);
         ReadParam(this, UIParams, SunRotation, sun.MainLightRotation);
@@ -38,12 +41,17 @@ public sealed class UIMainLightingParams : UICommonParamsHandler
     public override void WriteParameters_Custom()
     {
         MainLightRef = Level?.UnlitSystem;
-        if (MainLightRef is not { } light) return;
+        if (MainLightRef is not { } light)
+            return;
         var (sun, shadows) = (light.MainLightParams, light.MainShadowProjectionParams);
         sun.MainLightAngle = WriteParam(this, UIParams, SunAngle, sun.MainLightAngle);
         sun.MainLightRotation = WriteParam(this, UIParams, SunRotation, sun.MainLightRotation);
-        light.MainShadowProjectionParams.ConstantUpdate =
-            WriteParam(this, UIParams, MainLightConstantUpdate, light.MainShadowProjectionParams.ConstantUpdate);
+        light.MainShadowProjectionParams.ConstantUpdate = WriteParam(
+            this,
+            UIParams,
+            MainLightConstantUpdate,
+            light.MainShadowProjectionParams.ConstantUpdate
+        );
         sun.StaticFakeLightsMultiply = WriteParam(this, UIParams, StaticFakeLightsMultiply, sun.StaticFakeLightsMultiply);
         light.UseDynamicShadows = WriteParam(this, UIParams, UseDynamicShadows, light.UseDynamicShadows);
         shadows.ShowShadows = WriteParam(this, UIParams, UseTopShadows, shadows.ShowShadows);
@@ -56,15 +64,16 @@ public sealed class UIMainLightingParams : UICommonParamsHandler
     /// <summary>Leaves the light as it is now among the presets of the repository, or else beside the player's files.</summary>
     public void KeepAsPreset()
     {
-        if (Level?.UnlitSystem is not { } light) return;
-        string file = ArtCatalogue.Repository is { } home ? Path.Combine(home, "Content", "light", "sandbox.json")
+        if (Level?.UnlitSystem is not { } light)
+            return;
+        string file = ArtCatalogue.Repository is { } home
+            ? Path.Combine(home, "Content", "light", "sandbox.json")
             : Host.Get<Application>().DataFolder.File("sandbox.json");
         Keep(light, file);
         Host.Log.Warning($"The light is kept in {file}");
     }
 
-    public static void Keep(UnlitLightSystem light, string file) =>
-        File.WriteAllText(file, light.PresetManager.Save_ULS_To_JSON(light));
+    public static void Keep(UnlitLightSystem light, string file) => File.WriteAllText(file, light.PresetManager.Save_ULS_To_JSON(light));
 }
 
 /// <summary>How much is drawn, how often, and from where one looks.</summary>
@@ -78,7 +87,8 @@ public sealed class UIMainDebugParams : UICommonParamsHandler
 
     public override void ReadParameters()
     {
-        if (Counter is not { RenderPipeline: { } pipeline } counter || Level?.UnlitSystem is not { } light) return;
+        if (Counter is not { RenderPipeline: { } pipeline } counter || Level?.UnlitSystem is not { } light)
+            return;
         ReadParam(this, UIParams, RenderScale, pipeline.RenderScale);
         ReadParam(this, UIParams, ConstanUpdateShadows, light.MainShadowProjectionParams.ConstantUpdate);
         ReadParam(this, UIParams, UseAdaptiveRenderScale, counter.UseDynamicRenderScale);
@@ -88,18 +98,28 @@ public sealed class UIMainDebugParams : UICommonParamsHandler
 
     public override void WriteParameters()
     {
-        if (Counter is not { RenderPipeline: { } pipeline } counter || Level?.UnlitSystem is not { } light) return;
+        if (Counter is not { RenderPipeline: { } pipeline } counter || Level?.UnlitSystem is not { } light)
+            return;
         pipeline.RenderScale = WriteParam(this, UIParams, RenderScale, pipeline.RenderScale);
-        light.MainShadowProjectionParams.ConstantUpdate =
-            WriteParam(this, UIParams, ConstanUpdateShadows, light.MainShadowProjectionParams.ConstantUpdate);
+        light.MainShadowProjectionParams.ConstantUpdate = WriteParam(
+            this,
+            UIParams,
+            ConstanUpdateShadows,
+            light.MainShadowProjectionParams.ConstantUpdate
+        );
         counter.UseDynamicRenderScale = WriteParam(this, UIParams, UseAdaptiveRenderScale, counter.UseDynamicRenderScale);
     }
 
     public void RotateLeft(int Angle) => Level?.WorldCamera?.RotateCameraLeft(Angle);
+
     public void RotateRight(int Angle) => Level?.WorldCamera?.RotateCameraRight(Angle);
+
     public void Set60Fps() => UILogic?.MasterSceneHandler?.Set60Fps();
+
     public void Set30Fps() => UILogic?.MasterSceneHandler?.Set30Fps();
+
     public void Set20Fps() => UILogic?.MasterSceneHandler?.Set20Fps();
+
     /// <summary>-1 stands for all lines of the screen.</summary>
     public void DrawLines(int count) => Counter?.SetDestinationResolutionByUser(count);
 }
@@ -109,11 +129,15 @@ public sealed class UIFogOfWarDebugParams : UICommonParamsHandler
 {
     public void UpdateFOW()
     {
-        if (Level?.UnlitSystem is { } light) light.FxFogOfWarParams.IDirty = true;
+        if (Level?.UnlitSystem is { } light)
+            light.FxFogOfWarParams.IDirty = true;
     }
 
     public void FOW_ShowPass(int PassID) => UpdateFOW();
+
     public void FOW_HidePass(int PassID) => UpdateFOW();
+
     public void FOW_ShowAllPasses() => UpdateFOW();
+
     public void FOW_HideAllPasses() => UpdateFOW();
 }

@@ -28,7 +28,8 @@ public sealed class UICommonModuleHandler : UIReadWriteParameterClass
     {
         ModuleReferences.Base = ModuleStates.Base = ModuleReposition.Base = this;
         ModuleStates.OpenState.Base = ModuleStates.CloseState.Base = ModuleStates.DockState.Base = this;
-        if (ModuleReferences.ModuleCanvasGroup is { } body) body.Alpha = ModuleStates.IsOpen ? 1 : 0;
+        if (ModuleReferences.ModuleCanvasGroup is { } body)
+            body.Alpha = ModuleStates.IsOpen ? 1 : 0;
         InstantDock();
         ModuleStates.UpdateShowOnStates();
         ModuleStates.UpdateShowPostStates();
@@ -44,13 +45,17 @@ public sealed class UICommonModuleHandler : UIReadWriteParameterClass
             Transform.LocalPosition = ModuleReposition.DockedPosition + ModuleReposition.DockedPositionOffset;
         }
         ModuleStates.UpdateShowOnStates();
-        if (ModuleReferences.ModuleCanvasGroup is { } body) body.Alpha = 0;
+        if (ModuleReferences.ModuleCanvasGroup is { } body)
+            body.Alpha = 0;
         ModuleStates.UpdateShowPostStates();
     }
 
     public void Open() => Begin(OpenSequence());
+
     public void Close() => Begin(CloseSequence());
+
     public void CloseDock() => Begin(CloseDockSequence());
+
     public void UndockOpen() => Begin(UndockOpenSequence());
 
     private void Begin(IEnumerator<Wait> sequence)
@@ -61,23 +66,30 @@ public sealed class UICommonModuleHandler : UIReadWriteParameterClass
 
     public void SmartOpenClose()
     {
-        if (ModuleStates is { IsOpen: false, IsDocked: true }) UndockOpen();
-        else if (!ModuleStates.IsOpen) Open();
-        else if (!ModuleStates.IsDocked) CloseDock();
+        if (ModuleStates is { IsOpen: false, IsDocked: true })
+            UndockOpen();
+        else if (!ModuleStates.IsOpen)
+            Open();
+        else if (!ModuleStates.IsDocked)
+            CloseDock();
     }
 
     public void ToggleOpenClose()
     {
-        if (ModuleStates.IsOpen) Close();
-        else Open();
+        if (ModuleStates.IsOpen)
+            Close();
+        else
+            Open();
     }
 
     /// <summary>A window that is dropped near its tab goes back there; one that is pulled away opens where it lies.</summary>
     public void CheckDockedStateByDistance()
     {
-        if (ModuleReferences is not { OpenButton: { } open, DockButton: { } dock }) return;
+        if (ModuleReferences is not { OpenButton: { } open, DockButton: { } dock })
+            return;
         DockedDistance = Vector3.Distance(open.Transform.Position, dock.Transform.Position);
-        if (DockedDistance <= DockDistance) CloseDock();
+        if (DockedDistance <= DockDistance)
+            CloseDock();
         else if (!ModuleStates.IsOpen)
         {
             ModuleStates.IsDocked = false;
@@ -87,7 +99,8 @@ public sealed class UICommonModuleHandler : UIReadWriteParameterClass
 
     public void ShowHideCloseButton(bool State)
     {
-        if (ModuleReferences.CloseButton is { } button) button.Object.Active = State;
+        if (ModuleReferences.CloseButton is { } button)
+            button.Object.Active = State;
     }
 
     // ---- the changes
@@ -114,7 +127,8 @@ public sealed class UICommonModuleHandler : UIReadWriteParameterClass
     {
         (ModuleStates.InSequence, ModuleStates.IsDocked) = (true, false);
         ModuleStates.UpdateShowOnStates();
-        if (ModuleReposition.UndockedParent is { } parent) Object.SetParent(parent);
+        if (ModuleReposition.UndockedParent is { } parent)
+            Object.SetParent(parent);
         yield return Wait.Frame;
         yield return Start(Move(ModuleReposition.UndockedPosition, ModuleReposition.Undock));
         ModuleStates.UpdateShowPostStates();
@@ -129,7 +143,8 @@ public sealed class UICommonModuleHandler : UIReadWriteParameterClass
         yield return Wait.Frame;
         yield return Start(Fade(0, ModuleReposition.Close));
         ModuleStates.UpdateShowPostStates();
-        if (ModuleReposition.DockedParent is { } parent) Object.SetParent(parent);
+        if (ModuleReposition.DockedParent is { } parent)
+            Object.SetParent(parent);
         yield return Wait.Frame;
         ModuleStates.IsDocked = true;
         ModuleStates.UpdateShowOnStates();
@@ -141,7 +156,8 @@ public sealed class UICommonModuleHandler : UIReadWriteParameterClass
 
     private IEnumerator<Wait> Fade(float to, RepositionAnimationDefinition how)
     {
-        if (ModuleReferences.ModuleCanvasGroup is not { } body) yield break;
+        if (ModuleReferences.ModuleCanvasGroup is not { } body)
+            yield break;
         float from = body.Alpha;
         foreach (float t in Steps(how))
         {
@@ -164,8 +180,10 @@ public sealed class UICommonModuleHandler : UIReadWriteParameterClass
 
     private IEnumerable<float> Steps(RepositionAnimationDefinition how)
     {
-        if (how.Instant || how.Duration <= 0) yield break;
-        for (float t = 0; t <= 1; t += Host.Clock.Delta / how.Duration) yield return t;
+        if (how.Instant || how.Duration <= 0)
+            yield break;
+        for (float t = 0; t <= 1; t += Host.Clock.Delta / how.Duration)
+            yield return t;
     }
 
     // ---- values
@@ -173,7 +191,8 @@ public sealed class UICommonModuleHandler : UIReadWriteParameterClass
     public void ExtensionSetReferences()
     {
         ParameterExtension ??= Object.Get<UICommonParamsHandler>();
-        if (ParameterExtension == null) return;
+        if (ParameterExtension == null)
+            return;
         ParameterExtension.BaseModuleHandler = this;
         (ParameterExtension.UIUpdate, ParameterExtension.UILogic, ParameterExtension.UIParams) = (UIUpdate, UILogic, UIParam);
     }
@@ -188,8 +207,12 @@ public sealed class UICommonModuleHandler : UIReadWriteParameterClass
     }
 
     public override void Init() => Parameters?.Init();
+
     public override void ReadParameters() => Parameters?.ReadParameters();
+
     public override void ReadParameters_Discrete() => Parameters?.ReadParameters_Discrete();
+
     public override void WriteParameters() => Parameters?.WriteParameters();
+
     public override void WriteParameters_Discrete() => Parameters?.WriteParameters_Discrete();
 }

@@ -13,11 +13,13 @@ public abstract class UICommonParamsHandler : UIReadWriteParameterClass
     protected SceneMasterHandler_World? Level => UILogic?.MasterSceneHandler?.WorldScene;
 
     public virtual void ReadParameters_Custom() { }
+
     public virtual void WriteParameters_Custom() { }
 
     public IEnumerator<Wait> ReadOnNextFrame(int WaitFrames)
     {
-        for (int i = 0; i <= WaitFrames; i++) yield return Wait.Frame;
+        for (int i = 0; i <= WaitFrames; i++)
+            yield return Wait.Frame;
         ReadParameters_Custom();
     }
 }

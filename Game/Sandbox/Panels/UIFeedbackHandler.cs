@@ -15,7 +15,8 @@ public sealed class UIFeedbackHandler : Component
 
     protected override void OnStart()
     {
-        if (OriginParent != null) Object.SetParent(OriginParent);
+        if (OriginParent != null)
+            Object.SetParent(OriginParent);
         Object.Active = false;
     }
 
@@ -26,6 +27,7 @@ public sealed class UIFeedbackHandler : Component
         Object.SetParent(DynamicParent, keepWorld: false);
         MainWidget.Set(Place.Fill());
         (MainWidget.LocalScale, MainWidget.LocalRotation) = (Vector3.One, Quaternion.Identity);
-        foreach (var animator in CustomAnimationHandlers) animator.PlayForward();
+        foreach (var animator in CustomAnimationHandlers)
+            animator.PlayForward();
     }
 }

@@ -37,7 +37,8 @@ public sealed class UILogic_Handler : Component
 
     public void Call_VisualFeedBackHandler(int FeedbackType, RectTransform CurrentRectangle)
     {
-        if (FeedbackType == 0) DefaultFeedbackHandler?.PlayMeOn(CurrentRectangle);
+        if (FeedbackType == 0)
+            DefaultFeedbackHandler?.PlayMeOn(CurrentRectangle);
     }
 
     public void Call_LoadCustomLevel(int SceneID)
@@ -47,14 +48,16 @@ public sealed class UILogic_Handler : Component
     }
 
     public void Call_InitUnlit() => Level?.UnlitController?.Init();
+
     public void Call_StartUnlit() => Level?.UnlitController?.StartSequence();
+
     public void Call_UpdateUnlit() => Level?.UnlitSystem?.Runtime_Update_Parameters_Mood();
 
     /// <summary>The colours of another light of the game, by its place among them.</summary>
     public void Call_SetColorPaletteTheme(int Pointer)
     {
-        if (Level?.UnlitSystem is not { } light
-            || light.PresetManager.PresetList.ElementAtOrDefault(Pointer)?.Palette is not { } theme) return;
+        if (Level?.UnlitSystem is not { } light || light.PresetManager.PresetList.ElementAtOrDefault(Pointer)?.Palette is not { } theme)
+            return;
         light.WorldPaletteParams.WorldPaletteEditor.MainColorPaletteAsset = Json.Read<UnlitColorPaletteHolder>(Json.Write(theme))!;
         light.WorldPaletteParams.GenerateRamps();
         light.WorldPaletteParams.ProcessGlobals();
@@ -83,10 +86,12 @@ public sealed class UILogic_Param_Handler : Component
     {
         foreach (var window in Runtime_DebugModules)
         {
-            if (!window.Alive()) continue;
+            if (!window.Alive())
+                continue;
             (window.UIParam, window.UILogic, window.UIUpdate) = (this, UILogic, UIUpdate);
             always(window);
-            if (window.ModuleStates.IsOpen) whileOpen(window);
+            if (window.ModuleStates.IsOpen)
+                whileOpen(window);
         }
     }
 
@@ -106,19 +111,23 @@ public sealed class UILogic_Param_Handler : Component
 
     public void AddOpenModule(UICommonModuleHandler CurrentModule)
     {
-        if (!OpenedModuleList.Exists(m => m.Object == CurrentModule.Object)) OpenedModuleList.Add(CurrentModule);
+        if (!OpenedModuleList.Exists(m => m.Object == CurrentModule.Object))
+            OpenedModuleList.Add(CurrentModule);
     }
 
     public void RemoveOpenModule(UICommonModuleHandler CurrentModule)
     {
-        if (OpenedModuleList.FindLastIndex(m => m.Object == CurrentModule.Object) is >= 0 and var at) OpenedModuleList.RemoveAt(at);
+        if (OpenedModuleList.FindLastIndex(m => m.Object == CurrentModule.Object) is >= 0 and var at)
+            OpenedModuleList.RemoveAt(at);
     }
 
     public void CloseOpenedModules()
     {
         foreach (var window in OpenedModuleList.ToArray())
-            if (window.ModuleUseCases.UseAsDynamicModule) window.InstantDock();
-            else window.CloseDock();
+            if (window.ModuleUseCases.UseAsDynamicModule)
+                window.InstantDock();
+            else
+                window.CloseDock();
     }
 }
 
@@ -136,8 +145,10 @@ public sealed class UILogic_Update_Handler : Component
     {
         UILogic ??= Host.FindFirst<UILogic_Handler>();
         UIParams ??= Host.FindFirst<UILogic_Param_Handler>();
-        if (UILogic != null) (UILogic.UIUpdate, UILogic.UIParams) = (this, UIParams);
-        if (UIParams != null) (UIParams.UIUpdate, UIParams.UILogic) = (this, UILogic);
+        if (UILogic != null)
+            (UILogic.UIUpdate, UILogic.UIParams) = (this, UIParams);
+        if (UIParams != null)
+            (UIParams.UIUpdate, UIParams.UILogic) = (this, UILogic);
     }
 
     public void Controlled_Start() => RestartSolution();
@@ -156,9 +167,11 @@ public sealed class UILogic_Update_Handler : Component
         {
             yield return Wait.For(.5);
             SetMainReferences();
-            for (int i = 0; i < 3; i++) yield return Wait.Frame;
+            for (int i = 0; i < 3; i++)
+                yield return Wait.Frame;
             UIParams?.ReadParameters();
-            for (int i = 0; i < 3; i++) yield return Wait.Frame;
+            for (int i = 0; i < 3; i++)
+                yield return Wait.Frame;
         }
     }
 }

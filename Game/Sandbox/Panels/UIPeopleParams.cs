@@ -18,31 +18,38 @@ public sealed class UIPeopleParams : UICommonParamsHandler
     public void Wander()
     {
         bool wander = !People.Exists(static p => p.IsWandering);
-        foreach (var person in People) person.Wander(wander);
+        foreach (var person in People)
+            person.Wander(wander);
     }
 
     public void Outline()
     {
         bool outline = !People.Exists(static p => p.CharacterMaterialParams.HasOutline);
         foreach (var person in People)
-            if (outline) person.CharacterMaterialParams.Set_Outline();
-            else person.CharacterMaterialParams.Remove_Outline();
+            if (outline)
+                person.CharacterMaterialParams.Set_Outline();
+            else
+                person.CharacterMaterialParams.Remove_Outline();
     }
 
     public void Hit()
     {
-        foreach (var person in People) person.ActionCustom(-100);
+        foreach (var person in People)
+            person.ActionCustom(-100);
     }
 
     /// <summary>Shows them, or takes them away.</summary>
     public void Name()
     {
         var shown = Names.PoolableList.FindAll(static n => n.IsPoolStart);
-        foreach (var name in shown) name.Pool_SleepMe();
-        if (shown.Count > 0) return;
+        foreach (var name in shown)
+            name.Pool_SleepMe();
+        if (shown.Count > 0)
+            return;
         foreach (var person in People)
         {
-            if (Names.GetPoolObject() is not UIFollowTarget name) return;
+            if (Names.GetPoolObject() is not UIFollowTarget name)
+                return;
             name.GetCurrentDataFromUILogic();
             name.FollowTargetGo = person.Object.Children.FirstOrDefault(static c => c.Name == "Name")
                 ?? person.Object.Add("Name", static o => o.Transform.LocalPosition = OverTheHat);

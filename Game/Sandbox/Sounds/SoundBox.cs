@@ -16,7 +16,9 @@ public sealed record SoundBoxCouple(SoundEvent SoundEvent)
 /// <summary>All sound events of the game in a list, to be heard near and far, loud and quiet, once and for ever.</summary>
 public sealed class SoundBox : Component
 {
-    private const float RowHeight = 126, Between = 10, Bar = 76;
+    private const float RowHeight = 126,
+        Between = 10,
+        Bar = 76;
 
     private Label _edited = null!;
 
@@ -40,7 +42,8 @@ public sealed class SoundBox : Component
                     var couple = new SoundBoxCouple(Host.Get<Assets>().Get<SoundEvent>(address));
                     Couples.Add(couple);
                     list.Piece("panel-plain", Place.At(0, 0, 1220, RowHeight), row =>
-                        row.Object.Add<SoundBoxEntity>(e => (e.Couple, e.Box) = (couple, this)));
+                        row.Object.Add<SoundBoxEntity>(e => (e.Couple, e.Box) = (couple, this))
+                    );
                 }
             }).Horizontal = WindowShape.IsTall(Host);
             _edited = ui.Label("", Styles.Small, Place.Bottom(6, 1200, 30), Align.Center);
@@ -58,7 +61,8 @@ public sealed class SoundBox : Component
     private void ShowEdited()
     {
         var e = EditedEvent!;
-        _edited.Text = $"{e.Name}: {e.Variations.Count} variations, {e.ChoiceMode}, {e.CycleMode}, {e.EventType}, volume {e.Volume}, pitch "
+        _edited.Text =
+            $"{e.Name}: {e.Variations.Count} variations, {e.ChoiceMode}, {e.CycleMode}, {e.EventType}, volume {e.Volume}, pitch "
             + $"{e.Pitch}, up to {e.MaxCount} at a time";
     }
 }

@@ -12,7 +12,9 @@ public sealed class SoundBoxEntity : Component
 {
     private const float Far = 80;
 
-    private Button _play = null!, _stop = null!, _kill = null!;
+    private Button _play = null!,
+        _stop = null!,
+        _kill = null!;
     private Label _stat = null!;
 
     public SoundBoxCouple Couple { get; set; } = null!;
@@ -32,7 +34,8 @@ public sealed class SoundBoxEntity : Component
             _kill = ui.Slate(Words.Literal("Kill"), Place.At(642, 30, 100, 64), Emitter.StopEventImmediate);
             ui.Slate(Words.Literal("Look"), Place.At(748, 30, 100, 64), () => Box.SetEditedEvent(sound));
             ui.Toggle(Place.At(860, 38, 88, 48), false, on =>
-                Emitter.Playmode = on ? EmitterPlayMode.ForceLoop : EmitterPlayMode.InheritFromEvent);
+                Emitter.Playmode = on ? EmitterPlayMode.ForceLoop : EmitterPlayMode.InheritFromEvent
+            );
             ui.Dragger(Place.At(960, 34, 76, 56), 1, v => Show(Emitter.EmitterVolume = v));
             ui.Dragger(Place.At(1044, 34, 76, 56), .5f, v => Move(new((v - .5f) * Far, 0, Emitter.Transform.Position.Z)));
             ui.Dragger(Place.At(1128, 34, 76, 56), 0, v => Move(new(Emitter.Transform.Position.X, 0, v * Far)));

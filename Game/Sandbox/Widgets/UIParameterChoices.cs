@@ -23,22 +23,28 @@ public sealed class UIParameterEnum : UIParameterValue<int>
     public override void SetParameterBehavior()
     {
         StoredValue = -1;
-        if (Handle.ValueSlider != null) Handle.ValueSlider.Whole = true;
+        if (Handle.ValueSlider != null)
+            Handle.ValueSlider.Whole = true;
         SetParameterUI();
     }
 
     public override void SetParameterUI()
     {
         Value = Math.Clamp(Value, 0, Math.Max(0, Handle.EnumStrings.Count - 1));
-        if (Value == StoredValue) return;
-        if (Handle.ValueLabel != null) Handle.ValueLabel.Text = Handle.EnumStrings.ElementAtOrDefault(Value) ?? "";
+        if (Value == StoredValue)
+            return;
+        if (Handle.ValueLabel != null)
+            Handle.ValueLabel.Text = Handle.EnumStrings.ElementAtOrDefault(Value) ?? "";
         Handle.OnChangeAnimator?.PlayForward();
-        if (Handle.ValueSlider != null) Handle.ValueSlider.Value = Value;
+        if (Handle.ValueSlider != null)
+            Handle.ValueSlider.Value = Value;
         StoredValue = Value;
     }
 
     public override void AddValue() => Step(1);
+
     public override void SubValue() => Step(-1);
+
     public override void SetValue() => Step(0);
 
     /// <summary>Never beyond the first name or the last.</summary>
@@ -78,13 +84,17 @@ public sealed class UIParameterBool : UIParameterValue<bool>, IPointerClick
 
     public override void SetParameterUI()
     {
-        if (Value == StoredValue) return;
+        if (Value == StoredValue)
+            return;
         if (Handle.StateAnimator is { } animator)
         {
-            if (Value) animator.PlayForward();
-            else animator.PlayReverse();
+            if (Value)
+                animator.PlayForward();
+            else
+                animator.PlayReverse();
         }
-        else if (Handle.ImageToggle != null) Handle.ImageToggle.Color = Value ? Handle.StateOn : Handle.StateOff;
+        else if (Handle.ImageToggle != null)
+            Handle.ImageToggle.Color = Value ? Handle.StateOn : Handle.StateOff;
         StoredValue = Value;
     }
 }
@@ -94,7 +104,8 @@ public sealed class UIParameterButton : UIParameterHandler, IPointerClick, IDrag
 {
     public Action? OnClickEvents { get; set; }
 
-    public void OnDrag(PointerEvent e) { }                                  // who takes drags is not clicked by them
+    public void OnDrag(PointerEvent e) { } // who takes drags is not clicked by them
+
     public void OnPointerClick(PointerEvent e) => OnClick();
 
     public override void OnClick()

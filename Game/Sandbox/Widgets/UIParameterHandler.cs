@@ -46,9 +46,12 @@ public abstract class UIParameterHandler : Component
     }
 
     public virtual void Init() { }
+
     public virtual void OnClick() { }
+
     /// <summary>Shows the value, if it is another one than before.</summary>
     public virtual void SetParameterUI() { }
+
     /// <summary>Marks the value as changed and has it written.</summary>
     public virtual void SetParameterData()
     {
@@ -57,14 +60,18 @@ public abstract class UIParameterHandler : Component
     }
 
     public virtual void AddValue() { }
+
     public virtual void SubValue() { }
+
     public virtual void SetValue() { }
+
     public virtual void SetParameterBehavior() { }
 }
 
 public abstract class UIParameterValue<T> : UIParameterHandler
 {
     public T Value { get; set; } = default!;
+
     /// <summary>What was shown last.</summary>
     public T StoredValue { get; protected set; } = default!;
 

@@ -16,21 +16,28 @@ public sealed class UIValueDrag : Component, IDragBegin, IDrag, IDragEnd
     public float DeltaStep { get; set; } = 10;
 
     public void OnDragBegin(PointerEvent e) => _last = e.Position;
+
     public void OnDragEnd(PointerEvent e) => _last = e.Position;
 
     public void OnDrag(PointerEvent e)
     {
-        if (!UseDragValue || TargetParameter == null) return;
+        if (!UseDragValue || TargetParameter == null)
+            return;
         var way = e.Position - _last;
-        if (UseXDirection) Step(way.X, e.Position);
-        if (UseYDirection) Step(way.Y, e.Position);
+        if (UseXDirection)
+            Step(way.X, e.Position);
+        if (UseYDirection)
+            Step(way.Y, e.Position);
     }
 
     private void Step(float way, Vector2 position)
     {
-        if (MathF.Abs(way) <= DeltaStep) return;
-        if (way > 0) TargetParameter!.AddValue();
-        else TargetParameter!.SubValue();
+        if (MathF.Abs(way) <= DeltaStep)
+            return;
+        if (way > 0)
+            TargetParameter!.AddValue();
+        else
+            TargetParameter!.SubValue();
         _last = position;
     }
 }

@@ -9,6 +9,7 @@ namespace Quarrymoor.Game.Sandbox.World;
 public class CharacterAbilityAnimationBase
 {
     public bool UseAbility { get; set; }
+
     /// <summary>It is what is played now.</summary>
     public bool HaveAnimationState { get; set; }
     public Clip? Clip { get; set; }
@@ -30,6 +31,7 @@ public sealed class CharacterAbilityAnimationRest : CharacterAbilityAnimationBas
 }
 
 public sealed class CharacterAbilityAnimationAttack : CharacterAbilityAnimationBase;
+
 public sealed class CharacterAbilityAnimationDead : CharacterAbilityAnimationBase;
 
 /// <summary>All that somebody can do, one at a time.</summary>
@@ -45,19 +47,21 @@ public sealed class CharacterAbilityParameters
     public CharacterAbilityAnimationAttack AttackAnimation { get; } = new();
     public CharacterAbilityAnimationDead DeadAnimation { get; } = new();
 
-    private CharacterAbilityAnimationBase[] All => [StayAnimation, StayCrouchAnimation, RestAnimation, WalkAnimation, RunAnimation,
-        AttackAnimation, DeadAnimation];
+    private CharacterAbilityAnimationBase[] All =>
+        [StayAnimation, StayCrouchAnimation, RestAnimation, WalkAnimation, RunAnimation, AttackAnimation, DeadAnimation];
 
     public void CrossFadeAnimation(CharacterAbilityAnimationBase CAB)
     {
-        if (!CAB.UseAbility || CAB.HaveAnimationState) return;
+        if (!CAB.UseAbility || CAB.HaveAnimationState)
+            return;
         AnimationComp?.CrossFade(CAB.Clip!.Name, CAB.FadeTime);
         CAB.HaveAnimationState = true;
     }
 
     public void ClearAllAnimationStates()
     {
-        foreach (var animation in All) animation.HaveAnimationState = false;
+        foreach (var animation in All)
+            animation.HaveAnimationState = false;
     }
 }
 
@@ -68,6 +72,7 @@ public sealed class CharacterBehaviorParameters
 
     public NPCCharacter? BaseCharacter { get; set; }
     public NavigationAgent? NavigationAgentComp { get; set; }
+
     /// <summary>Seen while somebody is selected.</summary>
     public SceneObject? EntitySelector { get; set; }
     public float ActualSpeed { get; set; } = 1.5f;
@@ -86,10 +91,12 @@ public sealed class CharacterBehaviorParameters
 
     public void CheckNavigationAgentUpdate()
     {
-        if (!NeedCheck_NavigationAgent || NavigationAgentComp is not { } agent) return;
+        if (!NeedCheck_NavigationAgent || NavigationAgentComp is not { } agent)
+            return;
         var abilities = BaseCharacter!.CharacterAbilityParams;
         float v = NavigationAgentVelocityMagnitude = agent.Velocity.Length();
-        if (v < StayBlendSpeed) Show(abilities, abilities.StayAnimation);
+        if (v < StayBlendSpeed)
+            Show(abilities, abilities.StayAnimation);
         else
         {
             var move = v < RunWalkBlendspeed ? abilities.WalkAnimation : abilities.RunAnimation;
@@ -104,7 +111,8 @@ public sealed class CharacterBehaviorParameters
             // the measure is that of a frame of a thirtieth of a second, however many there are
             if (ActualDeltaDistance < StopDeltaDistance / ActualSpeed * BaseCharacter.Host.Clock.Delta * 30)
                 StopNavigationTimer += BaseCharacter.Host.Clock.Delta;
-            else StopNavigationTimer = 0;
+            else
+                StopNavigationTimer = 0;
             if (StopNavigationTimer > StopRecognizeTime)
             {
                 BaseCharacter.Command_MoveStop();
@@ -116,9 +124,12 @@ public sealed class CharacterBehaviorParameters
 
     private static void Show(CharacterAbilityParameters abilities, CharacterAbilityAnimationBase animation)
     {
-        if (animation.HaveAnimationState) return;
-        abilities.StayAnimation.HaveAnimationState = abilities.WalkAnimation.HaveAnimationState =
-            abilities.RunAnimation.HaveAnimationState = false;
+        if (animation.HaveAnimationState)
+            return;
+        abilities.StayAnimation.HaveAnimationState =
+            abilities.WalkAnimation.HaveAnimationState =
+            abilities.RunAnimation.HaveAnimationState =
+                false;
         abilities.CrossFadeAnimation(animation);
     }
 }
@@ -133,14 +144,16 @@ public sealed class CharacterMaterialParameters
     public List<MeshRenderer> Renderers { get; } = [];
 
     public void Set_HitMaterial() => Wear(HitMaterial);
+
     public void Set_DefaultMaterial() => Wear(DefaultMaterial);
 
     private void Wear(Material? material)
     {
-        if (material == null) return;
+        if (material == null)
+            return;
         foreach (var renderer in Renderers)
         {
-            var over = renderer.Materials.Skip(1).ToArray();                // the silhouette stays
+            var over = renderer.Materials.Skip(1).ToArray(); // the silhouette stays
             renderer.Material = material;
             renderer.Materials.AddRange(over);
         }
@@ -150,13 +163,18 @@ public sealed class CharacterMaterialParameters
 
     public void Set_Outline()
     {
-        if (OutlineMaterial != null) foreach (var renderer in Renderers) renderer.Materials.Add(OutlineMaterial);
+        if (OutlineMaterial != null)
+            foreach (var renderer in Renderers)
+                renderer.Materials.Add(OutlineMaterial);
     }
 
     public void Remove_Outline()
     {
-        if (OutlineMaterial == null) return;
-        foreach (var renderer in Renderers) if (renderer.Materials.Count > 1) renderer.Materials.RemoveAt(renderer.Materials.Count - 1);
+        if (OutlineMaterial == null)
+            return;
+        foreach (var renderer in Renderers)
+            if (renderer.Materials.Count > 1)
+                renderer.Materials.RemoveAt(renderer.Materials.Count - 1);
     }
 }
 

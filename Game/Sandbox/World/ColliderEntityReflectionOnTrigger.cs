@@ -16,19 +16,23 @@ public sealed class ColliderEntityReflectionOnTrigger : Component
     public EntityBase? EntityReflection { get; set; }
     public IReadOnlyList<ListenParameters> OnEnter { get; set; } = [];
     public IReadOnlyList<ListenParameters> OnExit { get; set; } = [];
+
     /// <summary>Whom it has met last.</summary>
     public ColliderEntityReflectionOnTrigger? OtherCER { get; private set; }
 
     protected override void OnEnable() => Host.Get<EntityReflections>().All.Add(this);
+
     protected override void OnDisable() => Host.Get<EntityReflections>().All.Remove(this);
 
     protected override void Update()
     {
-        if (OnEnter.Count == 0 && OnExit.Count == 0) return;
+        if (OnEnter.Count == 0 && OnExit.Count == 0)
+            return;
         foreach (var other in Host.Get<EntityReflections>().All)
         {
             bool isInside = other != this && Touches(other.CurrentCollider);
-            if (isInside ? _inside.Add(other) : _inside.Remove(other)) Answer(other, isInside ? OnEnter : OnExit);
+            if (isInside ? _inside.Add(other) : _inside.Remove(other))
+                Answer(other, isInside ? OnEnter : OnExit);
         }
     }
 
@@ -44,13 +48,17 @@ public sealed class ColliderEntityReflectionOnTrigger : Component
     private void Answer(ColliderEntityReflectionOnTrigger other, IReadOnlyList<ListenParameters> listening)
     {
         OtherCER = other;
-        if (other.EntityReflection is not { } entity) return;
-        foreach (var (type, action) in listening) if (type == entity.EntityType) EntityReflection?.ActionCustom(action);
+        if (other.EntityReflection is not { } entity)
+            return;
+        foreach (var (type, action) in listening)
+            if (type == entity.EntityType)
+                EntityReflection?.ActionCustom(action);
     }
 }
 
 internal sealed class EntityReflections : IHostPart
 {
     public List<ColliderEntityReflectionOnTrigger> All { get; } = [];
+
     public void Attach(Host host) { }
 }

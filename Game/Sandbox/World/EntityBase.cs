@@ -6,7 +6,14 @@ namespace Quarrymoor.Game.Sandbox.World;
 /// <summary>What can be tapped in the level: the ground, somebody, or a thing that answers.</summary>
 public abstract class EntityBase : ControllClass
 {
-    public enum EntityTypes { Player, NPC, Enemy, Ground, Environment }
+    public enum EntityTypes
+    {
+        Player,
+        NPC,
+        Enemy,
+        Ground,
+        Environment,
+    }
 
     public PlayerController? CurrentPlayerController { get; set; }
     public EntityTypes EntityType { get; set; }
@@ -14,14 +21,22 @@ public abstract class EntityBase : ControllClass
     protected override void OnCreate() => InitEntity();
 
     public virtual void InitEntity() { }
+
     public virtual void SelectMe() => CurrentPlayerController?.AddMeToSelectedCollection(this);
+
     public virtual void DeselectMe() => CurrentPlayerController?.RemoveMeToSelectedCollection(this);
+
     public virtual void ActionMove(Vector3 WorldPosition) { }
+
     public virtual void ActionMove(Vector3 WorldPosition, bool Run) { }
+
     public virtual void ActionAttack(EntityBase TargetEntityBase) { }
+
     /// <summary>What a tap on it does; the number is the kind's own.</summary>
     public virtual void ActionCustom(int CustomActionID) { }
+
     public virtual void HitMe() { }
+
     public virtual void DestroyMe() { }
 }
 
@@ -36,19 +51,25 @@ public sealed class EntityDoor : EntityBase
 
     public override void InitEntity()
     {
-        if (IsOpen) DoorAnimator?.SetToEndState();
-        else DoorAnimator?.SetToStarTState();
+        if (IsOpen)
+            DoorAnimator?.SetToEndState();
+        else
+            DoorAnimator?.SetToStarTState();
     }
 
     /// <param name="CustomActionID">1 opens, 0 closes, -1 does whichever it can</param>
     public override void ActionCustom(int CustomActionID)
     {
-        if (DoorAnimator == null || CustomActionID is < -1 or > 1) return;
+        if (DoorAnimator == null || CustomActionID is < -1 or > 1)
+            return;
         bool opens = CustomActionID == -1 ? !IsOpen : CustomActionID == 1;
-        if (opens == IsOpen) return;
+        if (opens == IsOpen)
+            return;
         IsOpen = opens;
-        if (opens) DoorAnimator.PlayForward();
-        else DoorAnimator.PlayReverse();
+        if (opens)
+            DoorAnimator.PlayForward();
+        else
+            DoorAnimator.PlayReverse();
     }
 }
 
@@ -56,6 +77,7 @@ public sealed class EntityDestroyable : EntityBase
 {
     public override void ActionCustom(int CustomActionID)
     {
-        if (CustomActionID == 1) Host.Log.Info("I am Hit");
+        if (CustomActionID == 1)
+            Host.Log.Info("I am Hit");
     }
 }

@@ -11,10 +11,12 @@ public sealed class NPCCharacter : EntityBase
     public CharacterStatesParameters CharacterStateParams { get; } = new();
     public CharacterBehaviorParameters CharacterBehaviorParams { get; } = new();
     public CharacterMaterialParameters CharacterMaterialParams { get; } = new();
+
     /// <summary>Whoever wanders goes on wandering.</summary>
     public bool DebugMove { get; set; } = true;
 
-    private bool CanHitMe_MaterialUpdate = true, IsCrouched;
+    private bool CanHitMe_MaterialUpdate = true,
+        IsCrouched;
     private Routine? _wandering;
 
     private NavigationAgent? Agent => CharacterBehaviorParams.NavigationAgentComp;
@@ -37,30 +39,38 @@ public sealed class NPCCharacter : EntityBase
     public override void SelectMe()
     {
         base.SelectMe();
-        if (CharacterBehaviorParams.EntitySelector is { } selector) selector.Active = true;
+        if (CharacterBehaviorParams.EntitySelector is { } selector)
+            selector.Active = true;
     }
 
     public override void DeselectMe()
     {
         base.DeselectMe();
-        if (CharacterBehaviorParams.EntitySelector is { } selector) selector.Active = false;
+        if (CharacterBehaviorParams.EntitySelector is { } selector)
+            selector.Active = false;
     }
 
     public override void ActionMove(Vector3 WorldPosition) => Command_Move(WorldPosition, false);
+
     public override void ActionMove(Vector3 WorldPosition, bool Run) => Command_Move(WorldPosition, true);
 
     public override void ActionCustom(int CustomActionID)
     {
-        if (CustomActionID == 0) Command_Toggle_Crouch();
-        else if (CustomActionID == -100) Command_HitMe();
+        if (CustomActionID == 0)
+            Command_Toggle_Crouch();
+        else if (CustomActionID == -100)
+            Command_HitMe();
     }
 
     public void Command_Move(Vector3 TargetPosition, bool Run)
     {
-        if (Agent is not { } agent) return;
+        if (Agent is not { } agent)
+            return;
         IsCrouched = false;
-        agent.Speed = Run || CharacterAbilityParams.RunAnimation.HaveAnimationState ? CharacterBehaviorParams.RunSpeed
-            : CharacterBehaviorParams.WalkSpeed;
+        agent.Speed =
+            Run || CharacterAbilityParams.RunAnimation.HaveAnimationState
+                ? CharacterBehaviorParams.RunSpeed
+                : CharacterBehaviorParams.WalkSpeed;
         agent.IsStopped = false;
         agent.SetDestination(TargetPosition);
         CharacterBehaviorParams.NeedCheck_NavigationAgent = true;
@@ -69,7 +79,8 @@ public sealed class NPCCharacter : EntityBase
 
     public void Command_MoveStop()
     {
-        if (Agent is not { } agent) return;
+        if (Agent is not { } agent)
+            return;
         agent.IsStopped = true;
         (CharacterBehaviorParams.NeedCheck_NavigationAgent, CharacterBehaviorParams.StopNavigationTimer) = (false, 0);
         Change(CharacterAbilityParams.StayAnimation);
@@ -90,7 +101,8 @@ public sealed class NPCCharacter : EntityBase
 
     public void Command_HitMe()
     {
-        if (CanHitMe_MaterialUpdate) Start(Flash());
+        if (CanHitMe_MaterialUpdate)
+            Start(Flash());
     }
 
     private IEnumerator<Wait> Flash()
@@ -104,7 +116,8 @@ public sealed class NPCCharacter : EntityBase
 
     public void StartEntity()
     {
-        if (CharacterStateParams.IsActive) return;
+        if (CharacterStateParams.IsActive)
+            return;
         CharacterAbilityParams.CrossFadeAnimation(CharacterAbilityParams.StayAnimation);
         CharacterStateParams.IsActive = true;
     }
@@ -142,6 +155,7 @@ public sealed class NPCCharacter : EntityBase
 
     private void Try(Key key, CharacterAbilityAnimationBase animation)
     {
-        if (Host.Get<InputState>().Pressed(key)) CharacterAbilityParams.CrossFadeAnimation(animation);
+        if (Host.Get<InputState>().Pressed(key))
+            CharacterAbilityParams.CrossFadeAnimation(animation);
     }
 }

@@ -20,7 +20,8 @@ public sealed class PlayerControllParameters
 /// </summary>
 public sealed class PlayerController : ControllClass
 {
-    private const float LongestTap = .5f, Near = 50;
+    private const float LongestTap = .5f,
+        Near = 50;
 
     public MasterSceneHandler? MasterSceneHandler { get; set; }
     public UnlitLightSystem? MainLightSystem { get; set; }
@@ -34,9 +35,11 @@ public sealed class PlayerController : ControllClass
     public EntityBase? CurrentBase { get; private set; }
     public Vector3 HitMovePosition { get; private set; }
 
-    private float ClickTimer, DblClickTimer;
+    private float ClickTimer,
+        DblClickTimer;
     private int DblClickCounter;
-    private Vector2 DblClickPosition, DblClickPositionLast;
+    private Vector2 DblClickPosition,
+        DblClickPositionLast;
 
     private InputState Input => Host.Get<InputState>();
 
@@ -44,7 +47,8 @@ public sealed class PlayerController : ControllClass
     {
         MainLightSystem ??= Host.FindFirst<UnlitLightSystem>();
         MainWorldCamera ??= Host.FindFirst<WorldCamera>();
-        if (MainWorldCamera != null) MainWorldCamera.CurrentPlayerController = this;
+        if (MainWorldCamera != null)
+            MainWorldCamera.CurrentPlayerController = this;
         PlayerControlParams.BaseController ??= this;
     }
 
@@ -53,7 +57,8 @@ public sealed class PlayerController : ControllClass
 
     public EntityBase? GetRaycast_EntityBase(int LayerID)
     {
-        if (Hit(LayerID) is not { } hit || hit.Collider.Object.GetAbove<EntityBase>() is not { } entity) return null;
+        if (Hit(LayerID) is not { } hit || hit.Collider.Object.GetAbove<EntityBase>() is not { } entity)
+            return null;
         HitMovePosition = hit.Point;
         return entity;
     }
@@ -62,12 +67,14 @@ public sealed class PlayerController : ControllClass
 
     private RayHit? Hit(int layer)
     {
-        if (MainWorldCamera?.Camera is not { } camera) return null;
+        if (MainWorldCamera?.Camera is not { } camera)
+            return null;
         var (from, direction) = camera.Ray(Input.Position);
         return Host.Get<Colliders>().Nearest(from, direction, 1 << layer);
     }
 
     public void AddMeToSelectedCollection(EntityBase EBase) => PlayerControlParams.SingleEntitySelection = EBase;
+
     /// <summary>Nobody is forgotten before somebody else is chosen.</summary>
     public void RemoveMeToSelectedCollection(EntityBase EBase) { }
 
@@ -76,23 +83,30 @@ public sealed class PlayerController : ControllClass
         DetectClicks();
         if (MainWorldCamera != null)
         {
-            if (MainWorldCamera.IsOverriden) MainWorldCamera.HandlePlayerCamera_Mouse();
-            else MainWorldCamera.IsOverriden = true;
+            if (MainWorldCamera.IsOverriden)
+                MainWorldCamera.HandlePlayerCamera_Mouse();
+            else
+                MainWorldCamera.IsOverriden = true;
         }
         ResolveClicks();
     }
 
     private void DetectClicks()
     {
-        if (Input.Pressed()) (PossibleClick, PossibleDblClick, ClickTimer, DblClickTimer) = (true, true, 0, 0);
+        if (Input.Pressed())
+            (PossibleClick, PossibleDblClick, ClickTimer, DblClickTimer) = (true, true, 0, 0);
         if (Input.Released())
         {
-            if (PossibleClick) IsClick = true;
-            if (PossibleDblClick) CountDoubleClick();
+            if (PossibleClick)
+                IsClick = true;
+            if (PossibleDblClick)
+                CountDoubleClick();
         }
-        if (ClickTimer > LongestTap) IsClick = PossibleClick = false;
+        if (ClickTimer > LongestTap)
+            IsClick = PossibleClick = false;
         ClickTimer += Host.Clock.Delta;
-        if (DblClickTimer > LongestTap) (IsDblClick, PossibleDblClick, DblClickCounter) = (false, false, 0);
+        if (DblClickTimer > LongestTap)
+            (IsDblClick, PossibleDblClick, DblClickCounter) = (false, false, 0);
         DblClickTimer += Host.Clock.Delta;
     }
 
@@ -100,8 +114,10 @@ public sealed class PlayerController : ControllClass
     {
         DblClickCounter++;
         DblClickPosition = Input.Position;
-        if (Vector2.Distance(DblClickPosition, DblClickPositionLast) > Near) DblClickCounter = 1;
-        else if (DblClickCounter > 1) (IsDblClick, DblClickCounter) = (true, 0);
+        if (Vector2.Distance(DblClickPosition, DblClickPositionLast) > Near)
+            DblClickCounter = 1;
+        else if (DblClickCounter > 1)
+            (IsDblClick, DblClickCounter) = (true, 0);
         DblClickPositionLast = DblClickPosition;
     }
 
@@ -123,7 +139,8 @@ public sealed class PlayerController : ControllClass
         }
         if (IsClick)
         {
-            if (!IsDblClick && (CurrentBase = GetRaycast_EntityBase(ProjectConstants.EntityLayer)) is { } entity) Tapped(entity);
+            if (!IsDblClick && (CurrentBase = GetRaycast_EntityBase(ProjectConstants.EntityLayer)) is { } entity)
+                Tapped(entity);
             IsClick = false;
         }
         IsDblClick = false;
@@ -135,7 +152,8 @@ public sealed class PlayerController : ControllClass
         switch (entity.EntityType)
         {
             case EntityBase.EntityTypes.Player:
-                if (entity == selected) entity.ActionCustom(0);
+                if (entity == selected)
+                    entity.ActionCustom(0);
                 else
                 {
                     selected?.DeselectMe();
@@ -148,12 +166,17 @@ public sealed class PlayerController : ControllClass
                 break;
             case EntityBase.EntityTypes.Ground:
                 entity.CurrentPlayerController = this;
-                if (selected == null) break;
+                if (selected == null)
+                    break;
                 selected.ActionMove(HitMovePosition);
                 ShowMarker();
                 break;
-            case EntityBase.EntityTypes.Environment: entity.ActionCustom(-1); break;
-            default: entity.CurrentPlayerController = this; break;
+            case EntityBase.EntityTypes.Environment:
+                entity.ActionCustom(-1);
+                break;
+            default:
+                entity.CurrentPlayerController = this;
+                break;
         }
     }
 

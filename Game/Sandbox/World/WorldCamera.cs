@@ -13,7 +13,11 @@ namespace Quarrymoor.Game.Sandbox.World;
 /// </summary>
 public sealed class WorldCamera : ControllClass
 {
-    private const float PinchFactor = .2f, GlideEnds = 7.5f, FollowSpeed = 2.5f, ZoomSpeed = 5, DragVelocity = .1f;
+    private const float PinchFactor = .2f,
+        GlideEnds = 7.5f,
+        FollowSpeed = 2.5f,
+        ZoomSpeed = 5,
+        DragVelocity = .1f;
 
     public MasterSceneHandler? MasterSceneHandler { get; set; }
     public PlayerController? CurrentPlayerController { get; set; }
@@ -46,19 +50,28 @@ public sealed class WorldCamera : ControllClass
     public Curve RotationCurve { get; set; } = new() { Keys = [new(0, 0, 1, 1), new(1, 1)] };
     public float RotationDuration { get; set; } = 1;
     public Label? DebugText { get; set; }
+
     /// <summary>Somebody else asks for the input step, at the right moment between two of their own.</summary>
     public bool IsOverriden { get; set; }
 
     public bool IsUIHover { get; private set; }
     public bool IsDrag { get; private set; }
     public bool NeedToFollowTarget { get; set; }
+
     /// <summary>How far away it stands: 0 as near as it may, 1 as far.</summary>
     public float DistanceConst { get; private set; }
 
-    private Vector2 StartScreenPosition, ActualScreenPosition, LastScreenPosition, ResolutionCorrectKoef = Vector2.One,
+    private Vector2 StartScreenPosition,
+        ActualScreenPosition,
+        LastScreenPosition,
+        ResolutionCorrectKoef = Vector2.One,
         CameraFinalLocalPosition;
     private bool GetPositionInMiddleOfProcess;
-    private float FollowCameraNoActionTime, DistanceTemp, AngleTemp, FovTemp, ScrollKoefTemp;
+    private float FollowCameraNoActionTime,
+        DistanceTemp,
+        AngleTemp,
+        FovTemp,
+        ScrollKoefTemp;
     private IReadOnlyList<Touch> _touchesBefore = [];
 
     private InputState Input => Host.Get<InputState>();
@@ -67,17 +80,20 @@ public sealed class WorldCamera : ControllClass
 
     public void InitCamera()
     {
-        if (CameraPan == null || CameraAngle == null || Camera == null) return;
+        if (CameraPan == null || CameraAngle == null || Camera == null)
+            return;
         CameraAngle.Transform.LocalPosition = Vector3.Zero;
         CameraPan.Transform.LocalEuler = new(0, Orientation, 0);
         CameraAngle.Transform.LocalEuler = new(AngleTemp, 0, 0);
         Camera.Transform.LocalPosition = new(0, 0, -DistanceTemp);
-        if (FovTemp > 0) Camera.FieldOfView = FovTemp;
+        if (FovTemp > 0)
+            Camera.FieldOfView = FovTemp;
     }
 
     public void Zoom(float increment) => Distance = Math.Clamp(Distance - increment, DistanceMin, DistanceMax);
 
     public void RotateCameraLeft(float InternalOrientationStep) => Turn(1, InternalOrientationStep);
+
     public void RotateCameraRight(float InternalOrientationStep) => Turn(-1, InternalOrientationStep);
 
     private void Turn(int direction, float step)
@@ -89,7 +105,8 @@ public sealed class WorldCamera : ControllClass
     /// <summary>Ends on a whole number of steps.</summary>
     private IEnumerator<Wait> TurnTo(int direction, float step)
     {
-        if (CameraPan == null || step == 0) yield break;
+        if (CameraPan == null || step == 0)
+            yield break;
         var start = CameraPan.Transform.LocalEuler;
         var target = new Vector3(0, MathF.Round((start.Y - direction * step) / step, MidpointRounding.ToEven) * step, 0);
         yield return Wait.Frame;
@@ -103,7 +120,8 @@ public sealed class WorldCamera : ControllClass
 
     protected override void Update()
     {
-        if (!IsOverriden) HandlePlayerCamera_Mouse();
+        if (!IsOverriden)
+            HandlePlayerCamera_Mouse();
         Follow();
     }
 
@@ -115,16 +133,21 @@ public sealed class WorldCamera : ControllClass
         {
             Begin(input.Position, size);
             IsUIHover = Host.Get<InterfaceInput>().OverInterface;
-            if (IsUIHover) CurrentPlayerController?.ForgetClicks();
+            if (IsUIHover)
+                CurrentPlayerController?.ForgetClicks();
         }
-        if (DebugText != null) DebugText.Text = $"{IsUIHover}";
-        if (input.Held() && !IsUIHover && input.Touches.Count <= 1) Drag(input.Position, size);
+        if (DebugText != null)
+            DebugText.Text = $"{IsUIHover}";
+        if (input.Held() && !IsUIHover && input.Touches.Count <= 1)
+            Drag(input.Position, size);
         if (input.Released())
         {
             (IsUIHover, IsDrag, LastScreenPosition) = (false, false, input.Position);
-            if (Vector2.Distance(StartScreenPosition, LastScreenPosition) > DragThreshold) CurrentPlayerController?.ForgetClicks();
+            if (Vector2.Distance(StartScreenPosition, LastScreenPosition) > DragThreshold)
+                CurrentPlayerController?.ForgetClicks();
         }
-        if (input.Wheel != 0) Zoom(DistanceStep * input.Wheel);
+        if (input.Wheel != 0)
+            Zoom(DistanceStep * input.Wheel);
     }
 
     private void Begin(Vector2 position, Vector2 size)
@@ -136,10 +159,16 @@ public sealed class WorldCamera : ControllClass
     private void Pinch(IReadOnlyList<Touch> touches)
     {
         if (touches.Count == 2 && _touchesBefore.Count == 2)
-            Zoom((Vector2.Distance(touches[0].Position, touches[1].Position)
-                - Vector2.Distance(_touchesBefore[0].Position, _touchesBefore[1].Position)) * PinchFactor);
-        if (touches.Count >= 2) CurrentPlayerController?.ForgetClicks();
-        else if (_touchesBefore.Count >= 2) GetPositionInMiddleOfProcess = true;
+            Zoom(
+                (
+                    Vector2.Distance(touches[0].Position, touches[1].Position)
+                    - Vector2.Distance(_touchesBefore[0].Position, _touchesBefore[1].Position)
+                ) * PinchFactor
+            );
+        if (touches.Count >= 2)
+            CurrentPlayerController?.ForgetClicks();
+        else if (_touchesBefore.Count >= 2)
+            GetPositionInMiddleOfProcess = true;
         _touchesBefore = [.. touches];
     }
 
@@ -152,24 +181,30 @@ public sealed class WorldCamera : ControllClass
             GetPositionInMiddleOfProcess = false;
         }
         ActualScreenPosition = position;
-        if (CameraFinalLocalPosition.Length() > DragVelocity) (IsDrag, NeedToFollowTarget, FollowCameraNoActionTime) = (true, false, 0);
-        CameraFinalLocalPosition =
-            (ActualScreenPosition - LastScreenPosition) * ResolutionCorrectKoef * DistanceTemp * ScrollKoefTemp;
+        if (CameraFinalLocalPosition.Length() > DragVelocity)
+            (IsDrag, NeedToFollowTarget, FollowCameraNoActionTime) = (true, false, 0);
+        CameraFinalLocalPosition = (ActualScreenPosition - LastScreenPosition) * ResolutionCorrectKoef * DistanceTemp * ScrollKoefTemp;
         LastScreenPosition = ActualScreenPosition;
     }
 
     private void Follow()
     {
         if (UseCameraFollowTarget && FollowTargetGO != null && CameraPan != null && !IsDrag && NeedToFollowTarget)
-            CameraPan.Transform.Position = Vector3.Lerp(CameraPan.Transform.Position, FollowTargetGO.Transform.Position,
-                Math.Clamp(Host.Clock.Delta * FollowSpeed, 0, 1));
-        else FollowCameraNoActionTime += Host.Clock.Delta;
-        if (FollowCameraNoActionTime > 3) NeedToFollowTarget = true;
+            CameraPan.Transform.Position = Vector3.Lerp(
+                CameraPan.Transform.Position,
+                FollowTargetGO.Transform.Position,
+                Math.Clamp(Host.Clock.Delta * FollowSpeed, 0, 1)
+            );
+        else
+            FollowCameraNoActionTime += Host.Clock.Delta;
+        if (FollowCameraNoActionTime > 3)
+            NeedToFollowTarget = true;
     }
 
     protected override void LateUpdate()
     {
-        if (CameraPan == null || CameraAngle == null || Camera == null) return;
+        if (CameraPan == null || CameraAngle == null || Camera == null)
+            return;
         float delta = Host.Clock.Delta;
         var pan = CameraPan.Transform;
         var way = Vector3.Transform(new(-CameraFinalLocalPosition.X, 0, -CameraFinalLocalPosition.Y), pan.LocalRotation);

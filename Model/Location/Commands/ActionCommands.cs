@@ -4,6 +4,7 @@ using Quarrymoor.Model.Values;
 namespace Quarrymoor.Model.Location;
 
 public sealed record ActionsEnableDisableInput(LocationId LocationDefinitionId, List<string> ActionIds, bool Enable) : ILocationInput;
+
 public sealed record ExecuteLocationAction(LocationId LocationDefinitionId, string LocationActionDefinitionId) : ILocationInput;
 
 [Command("Client:ActionsEnableDisable")]
@@ -11,7 +12,8 @@ internal sealed class ActionsEnableDisableCommand : LocationCommandBase<ActionsE
 {
     protected override void Execute_Internal(LocationModel location, ActionsEnableDisableInput input)
     {
-        foreach (string id in input.ActionIds) location.GetActionModel(id)?.SetEnabledState(input.Enable);
+        foreach (string id in input.ActionIds)
+            location.GetActionModel(id)?.SetEnabledState(input.Enable);
     }
 }
 
@@ -21,6 +23,7 @@ internal sealed class ExecuteLocationTileActionCommand : LocationCommandBase<Exe
 {
     protected override void Execute_Internal(LocationModel location, ExecuteLocationAction input)
     {
-        if (location.GetActionModel(input.LocationActionDefinitionId) is { } action) action.SessionData.CalledCount++;
+        if (location.GetActionModel(input.LocationActionDefinitionId) is { } action)
+            action.SessionData.CalledCount++;
     }
 }

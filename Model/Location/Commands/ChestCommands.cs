@@ -7,22 +7,37 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location;
 
-public sealed record ChestOpenCommandInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path,
-    ActorId LocationActorDefinitionId)
-    : LocationMoveBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
-public sealed record PremiumChestOpenCommandInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path,
-    ActorId LocationActorDefinitionId)
-    : LocationMoveBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
-public sealed record PickUpTileInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path,
-    ActorId LocationActorDefinitionId)
-    : LocationMoveBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
+public sealed record ChestOpenCommandInput(
+    LocationId LocationDefinitionId,
+    TileId TileDefinitionId,
+    PathData Path,
+    ActorId LocationActorDefinitionId
+) : LocationMoveBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
+
+public sealed record PremiumChestOpenCommandInput(
+    LocationId LocationDefinitionId,
+    TileId TileDefinitionId,
+    PathData Path,
+    ActorId LocationActorDefinitionId
+) : LocationMoveBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
+
+public sealed record PickUpTileInput(
+    LocationId LocationDefinitionId,
+    TileId TileDefinitionId,
+    PathData Path,
+    ActorId LocationActorDefinitionId
+) : LocationMoveBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
+
 public sealed record PremiumChestClaimLootCommandInput(LocationId LocationDefinitionId, TileId TileDefinitionId)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 public sealed record PremiumChestClaimLootWithVideoAdCommandInput(LocationId LocationDefinitionId, TileId TileDefinitionId)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 /// <param name="LootPosition">where the loot is seen; null: where the tile stands</param>
 public sealed record LootProcessInput(LocationId LocationDefinitionId, TileId TileDefinitionId, Vector3? LootPosition)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 public sealed record PriceProcessInput(LocationId LocationDefinitionId, TileId TileDefinitionId)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 
@@ -32,8 +47,10 @@ internal sealed class ChestOpenCommand : LocationMoveBaseCommand<ChestOpenComman
 {
     protected override bool CanExecute(LocationModel location, ChestOpenCommandInput input)
     {
-        if (!base.CanExecute(location, input)) return false;
-        if (!location.GetTileSessionData(input.TileDefinitionId)!.IsOpened) return true;
+        if (!base.CanExecute(location, input))
+            return false;
+        if (!location.GetTileSessionData(input.TileDefinitionId)!.IsOpened)
+            return true;
         Log.Error($"Cannot open already opened chest! id:{input.TileDefinitionId.Id} location:{input.LocationDefinitionId.Id}");
         return false;
     }
@@ -41,12 +58,18 @@ internal sealed class ChestOpenCommand : LocationMoveBaseCommand<ChestOpenComman
     protected override void Execute_Internal(LocationModel location, ChestOpenCommandInput input)
     {
         var definition = DefinitionOf(location, input);
-        if (definition.IsIncludedInProgress) location.AddChestProgress(location.GetReadOnlyTileModel(definition.Id)!.GetRewardsType());
+        if (definition.IsIncludedInProgress)
+            location.AddChestProgress(location.GetReadOnlyTileModel(definition.Id)!.GetRewardsType());
         location.ModifyTile(definition.Id, static t => t.IsOpened = true);
         var loot = location.GetLoot(definition);
-        Context.RewardsHelper.AddReward(new(loot), withVideoAd: false, MaterialsSourceTypeEnum.CHEST,
-            LocationModel.SourceAt(location.GetTileSessionData(definition.Id)!.ReferenceToTile?.Transform));
-        if (loot.Count == 0) Log.Warning($"Chest without loot! id:{definition.IdRaw} location:{input.LocationDefinitionId.Id}");
+        Context.RewardsHelper.AddReward(
+            new(loot),
+            withVideoAd: false,
+            MaterialsSourceTypeEnum.CHEST,
+            LocationModel.SourceAt(location.GetTileSessionData(definition.Id)!.ReferenceToTile?.Transform)
+        );
+        if (loot.Count == 0)
+            Log.Warning($"Chest without loot! id:{definition.IdRaw} location:{input.LocationDefinitionId.Id}");
         if (location.GetReadOnlyTileModel(definition.Id) is { } chest && chest.GetRewardsType() == RewardsTypeEnum.ArtifactPart)
             Context.EventAggregator.Trigger(new LocationModel.ArtifactPartChestOpenedEvent(chest));
         location.HappensToTile(TriggerEventTypeEnum.ChestWasOpened, definition.Id);
@@ -58,7 +81,8 @@ internal sealed class PremiumChestOpenCommand : LocationMoveBaseCommand<PremiumC
 {
     protected override bool CanExecute(LocationModel location, PremiumChestOpenCommandInput input) =>
         location.GetTileModel<PremiumChestTileModel>(input.TileDefinitionId)?.CanOpen() ?? false;
-    protected override void Execute_Internal(LocationModel location, PremiumChestOpenCommandInput input) 
+
+    protected override void Execute_Internal(LocationModel location, PremiumChestOpenCommandInput input)
     {
         location.GetTileModel<PremiumChestTileModel>(input.TileDefinitionId)!.Open();
         location.HappensToTile(TriggerEventTypeEnum.ChestWasOpened, input.TileDefinitionId);
@@ -83,9 +107,11 @@ internal abstract class PremiumChestClaimCommandBase<TInput>(bool withVideoAds) 
         [new(TriggerEventTypeEnum.PremiumChestWasClaimed, input.TileDefinitionId)];
 }
 
-[Command("Location:ClaimPremiumChestLoot")] internal sealed class PremiumChestClaimLootCommand()
-    : PremiumChestClaimCommandBase<PremiumChestClaimLootCommandInput>(withVideoAds: false);
-[Command("Location:ClaimPremiumChestLootWithVideoAd")] internal sealed class PremiumChestClaimLootWithVideoAdCommand()
+[Command("Location:ClaimPremiumChestLoot")]
+internal sealed class PremiumChestClaimLootCommand() : PremiumChestClaimCommandBase<PremiumChestClaimLootCommandInput>(withVideoAds: false);
+
+[Command("Location:ClaimPremiumChestLootWithVideoAd")]
+internal sealed class PremiumChestClaimLootWithVideoAdCommand()
     : PremiumChestClaimCommandBase<PremiumChestClaimLootWithVideoAdCommandInput>(withVideoAds: true);
 
 [Command("Location:PickUpTile")]
@@ -96,8 +122,11 @@ internal sealed class PickUpTileCommand : LocationMoveBaseCommand<PickUpTileInpu
 
     protected override void Execute_Internal(LocationModel location, PickUpTileInput input)
     {
-        Context.MaterialsModel.AddMaterialsFromReward(new(location.GetLoot(DefinitionOf(location, input))), MaterialsSourceTypeEnum.PICKUP,
-            LocationModel.SourceAt(location.GetTileSessionData(input.TileDefinitionId)!.ReferenceToTile?.Transform));
+        Context.MaterialsModel.AddMaterialsFromReward(
+            new(location.GetLoot(DefinitionOf(location, input))),
+            MaterialsSourceTypeEnum.PICKUP,
+            LocationModel.SourceAt(location.GetTileSessionData(input.TileDefinitionId)!.ReferenceToTile?.Transform)
+        );
         location.ModifyTile(input.TileDefinitionId, static t => t.IsPickedUp = true);
     }
 
@@ -111,11 +140,14 @@ internal sealed class LootProcessCommand : LocationTileBaseCommand<LootProcessIn
 {
     protected override void Execute_Internal(LocationModel location, LootProcessInput input)
     {
-        var source = input.LootPosition is { } point ? new MaterialSourceData(point, isWorldPosition: true)
+        var source = input.LootPosition is { } point
+            ? new MaterialSourceData(point, isWorldPosition: true)
             : LocationModel.SourceAt(location.GetTileSessionData(input.TileDefinitionId)!.ReferenceToTile?.Transform);
         Context.MaterialsModel.AddMaterialsFromReward(
             new(location.GetLoot(location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!)),
-            MaterialsSourceTypeEnum.LOOT_PROCESS, source);
+            MaterialsSourceTypeEnum.LOOT_PROCESS,
+            source
+        );
     }
 
     protected override IEnumerable<Happening> MakesHappen(LocationModel location, LootProcessInput input) =>
@@ -128,7 +160,11 @@ internal sealed class PriceProcessCommand : LocationTileBaseCommand<PriceProcess
 {
     protected override void Execute_Internal(LocationModel location, PriceProcessInput input) =>
         Context.MaterialsModel.RemoveMaterialsFromReward(
-        MaterialsModelExtension.GetAllPricesSum(Context, location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!),
-        MaterialsSourceTypeEnum.PRICE_PROCESS,
-        LocationModel.SourceAt(location.GetTileSessionData(input.TileDefinitionId)!.ReferenceToTile?.Transform));
+            MaterialsModelExtension.GetAllPricesSum(
+                Context,
+                location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!
+            ),
+            MaterialsSourceTypeEnum.PRICE_PROCESS,
+            LocationModel.SourceAt(location.GetTileSessionData(input.TileDefinitionId)!.ReferenceToTile?.Transform)
+        );
 }

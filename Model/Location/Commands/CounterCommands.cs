@@ -9,25 +9,36 @@ namespace Quarrymoor.Model.Location;
 
 public sealed record CounterIncrementInput(LocationId LocationDefinitionId, TileId TileDefinitionId, int Value)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 public sealed record CounterSetInput(LocationId LocationDefinitionId, TileId TileDefinitionId, int Value)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 public sealed record BoolCounterEnableInput(LocationId LocationDefinitionId, TileId TileDefinitionId)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 public sealed record BoolCounterDisableInput(LocationId LocationDefinitionId, TileId TileDefinitionId)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 public sealed record BoolCounterSwitchInput(LocationId LocationDefinitionId, TileId TileDefinitionId)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 public sealed record GenerateRandomValueInput(LocationId LocationDefinitionId, TileId TileDefinitionId)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
-public sealed record CombinationLockInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path,
-    ActorId LocationActorDefinitionId, string Combination)
-    : LocationMoveBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
+
+public sealed record CombinationLockInput(
+    LocationId LocationDefinitionId,
+    TileId TileDefinitionId,
+    PathData Path,
+    ActorId LocationActorDefinitionId,
+    string Combination
+) : LocationMoveBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
 
 [Command("Client:CounterIncrement")]
 internal sealed class CounterIncrementCommand : LocationTileBaseCommand<CounterIncrementInput>
 {
     protected override void Execute_Internal(LocationModel location, CounterIncrementInput input) =>
         location.ModifyVirtualTile(input.TileDefinitionId, t => t.Value = unchecked(t.Value + input.Value));
+
     protected override IEnumerable<Happening> MakesHappen(LocationModel location, CounterIncrementInput input) =>
         [new(TriggerEventTypeEnum.CounterWasChanged, input.TileDefinitionId)];
 }
@@ -37,18 +48,28 @@ internal sealed class CounterSetCommand : LocationTileBaseCommand<CounterSetInpu
 {
     protected override void Execute_Internal(LocationModel location, CounterSetInput input) =>
         location.ModifyVirtualTile(input.TileDefinitionId, t => t.Value = input.Value);
+
     protected override IEnumerable<Happening> MakesHappen(LocationModel location, CounterSetInput input) =>
         [new(TriggerEventTypeEnum.CounterWasChanged, input.TileDefinitionId)];
 }
 
-[Command("Client:BoolCounterEnable")] internal sealed class BoolCounterEnableCommand()
+[Command("Client:BoolCounterEnable")]
+internal sealed class BoolCounterEnableCommand()
     : TileChangeCommandBase<BoolCounterEnableInput>(static t => t.IsEnabled = true, static _ => TriggerEventTypeEnum.BoolCounterWasChanged);
-[Command("Client:BoolCounterDisable")] internal sealed class BoolCounterDisableCommand()
-    : TileChangeCommandBase<BoolCounterDisableInput>(static t => t.IsEnabled = false, static _ =>
-    TriggerEventTypeEnum.BoolCounterWasChanged);
-[Command("Client:BoolCounterSwitch")] internal sealed class BoolCounterSwitchCommand()
-    : TileChangeCommandBase<BoolCounterSwitchInput>(static t => t.IsEnabled = !t.IsEnabled, static _ =>
-    TriggerEventTypeEnum.BoolCounterWasChanged);
+
+[Command("Client:BoolCounterDisable")]
+internal sealed class BoolCounterDisableCommand()
+    : TileChangeCommandBase<BoolCounterDisableInput>(
+        static t => t.IsEnabled = false,
+        static _ => TriggerEventTypeEnum.BoolCounterWasChanged
+    );
+
+[Command("Client:BoolCounterSwitch")]
+internal sealed class BoolCounterSwitchCommand()
+    : TileChangeCommandBase<BoolCounterSwitchInput>(
+        static t => t.IsEnabled = !t.IsEnabled,
+        static _ => TriggerEventTypeEnum.BoolCounterWasChanged
+    );
 
 /// <summary>
 /// Draws the next value. What is drawn follows from the player, the tile and how often it was drawn, so both sides draw the same; an
@@ -61,17 +82,25 @@ internal sealed class GenerateRandomValueCommand : LocationTileBaseCommand<Gener
 
     protected override void Execute_Internal(LocationModel location, GenerateRandomValueInput input)
     {
-        var (definition, record) = (location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!,
-            location.GetTileSessionData(input.TileDefinitionId)!);
+        var (definition, record) = (
+            location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!,
+            location.GetTileSessionData(input.TileDefinitionId)!
+        );
         var drawn = new List<int>(record.GeneratedValues ?? []);
         if (Enumerable.Range(definition.MinValue, Math.Max(0, definition.MaxValue - definition.MinValue)).All(drawn.Contains))
             drawn.Clear();
-        int value = 0, count = record.Generated;
+        int value = 0,
+            count = record.Generated;
         for (int draw = 1; draw <= MostDraws; draw++)
         {
             value = definition.PickRandomValueForRandomCounterTile(Context.PlayerModel.PlayerId, count++);
-            if (!definition.IsExhaustive) break;
-            if (!drawn.Contains(value)) { drawn.Add(value); break; }
+            if (!definition.IsExhaustive)
+                break;
+            if (!drawn.Contains(value))
+            {
+                drawn.Add(value);
+                break;
+            }
             if (draw == MostDraws)
                 Log.Error($"Failed to generate random value after reaching max limit of iterations ! TileId {input.TileDefinitionId.Id}");
         }
@@ -95,11 +124,13 @@ internal sealed class CombinationLockCommand : LocationMoveBaseCommand<Combinati
         DefinitionOf(location, input).ValidCombinations?.IndexOf(input.Combination) ?? -1;
 
     protected override bool CanExecute(LocationModel location, CombinationLockInput input) =>
-        base.CanExecute(location, input) && IndexOf(location, input) is >= 0 and var at
+        base.CanExecute(location, input)
+        && IndexOf(location, input) is >= 0 and var at
         && !location.GetTileSessionData(input.TileDefinitionId)!.CombinationIndexes.Contains(at);
 
     protected override void Execute_Internal(LocationModel location, CombinationLockInput input) =>
         location.ModifyTile(input.TileDefinitionId, t => t.CombinationIndexes.Add(IndexOf(location, input)));
+
     protected override IEnumerable<Happening> MakesHappen(LocationModel location, CombinationLockInput input) =>
         [new(TriggerEventTypeEnum.CombinationLockWasSuccessfullyUnlocked, input.TileDefinitionId)];
 }
@@ -112,25 +143,40 @@ public partial interface IReadOnlyLocationModel
     bool ProcessBoolCounterDisableCommand(GameModelContext.CommandProcessorType processor, TileId tileId);
     bool ProcessBoolCounterSwitchCommand(GameModelContext.CommandProcessorType processor, TileId tileId);
     bool ProcessGenerateRandomValueCommand(GameModelContext.CommandProcessorType processor, TileId tileId);
-    bool ProcessCombinationLockCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, TileId tileId,
-        ActorId actorId, string combination);
+    bool ProcessCombinationLockCommand(
+        GameModelContext.CommandProcessorType processor,
+        GridPosition actorCell,
+        TileId tileId,
+        ActorId actorId,
+        string combination
+    );
 }
 
 public sealed partial class LocationModel
 {
     public bool ProcessCounterIncrementCommand(GameModelContext.CommandProcessorType processor, TileId tileId, int increment) =>
         Process(processor, new CounterIncrementInput(LocationDefinitionId, tileId, increment));
+
     public bool ProcessCounterSetCommand(GameModelContext.CommandProcessorType processor, TileId tileId, int value) =>
         Process(processor, new CounterSetInput(LocationDefinitionId, tileId, value));
+
     public bool ProcessBoolCounterEnableCommand(GameModelContext.CommandProcessorType processor, TileId tileId) =>
         Process(processor, new BoolCounterEnableInput(LocationDefinitionId, tileId));
+
     public bool ProcessBoolCounterDisableCommand(GameModelContext.CommandProcessorType processor, TileId tileId) =>
         Process(processor, new BoolCounterDisableInput(LocationDefinitionId, tileId));
+
     public bool ProcessBoolCounterSwitchCommand(GameModelContext.CommandProcessorType processor, TileId tileId) =>
         Process(processor, new BoolCounterSwitchInput(LocationDefinitionId, tileId));
+
     public bool ProcessGenerateRandomValueCommand(GameModelContext.CommandProcessorType processor, TileId tileId) =>
         Process(processor, new GenerateRandomValueInput(LocationDefinitionId, tileId));
-    public bool ProcessCombinationLockCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, TileId tileId,
-        ActorId actorId, string combination) =>
-        Process(processor, new CombinationLockInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId, combination));
+
+    public bool ProcessCombinationLockCommand(
+        GameModelContext.CommandProcessorType processor,
+        GridPosition actorCell,
+        TileId tileId,
+        ActorId actorId,
+        string combination
+    ) => Process(processor, new CombinationLockInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId, combination));
 }

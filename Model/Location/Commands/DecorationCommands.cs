@@ -9,27 +9,46 @@ namespace Quarrymoor.Model.Location;
 
 public sealed record DecorationPositionStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string PositionStateId)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 public sealed record DecorationRotationStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string RotationStateId)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 public sealed record DecorationParticlesStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string ParticlesStateId)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
-public sealed record DecorationAnimationStackHandlerStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId,
-    string AnimationStackHandlerStateId) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
+public sealed record DecorationAnimationStackHandlerStateInput(
+    LocationId LocationDefinitionId,
+    TileId TileDefinitionId,
+    string AnimationStackHandlerStateId
+) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 public sealed record UnlitOverrideStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string UnlitOverrideStateId)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
-public sealed record UnsetDecorationStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId,
-    LocationDecorationStateDefinition LocationDecorationStateDefinition) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
+public sealed record UnsetDecorationStateInput(
+    LocationId LocationDefinitionId,
+    TileId TileDefinitionId,
+    LocationDecorationStateDefinition LocationDecorationStateDefinition
+) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 public sealed record AssetHideShowInput(LocationId LocationDefinitionId, TileId TileDefinitionId, bool IsAssetHidden)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 
 public sealed record DecorationFollowTargetStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string FollowTargetStateId)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
-public sealed record DecorationRotationWithTargetStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId,
-    string RotationWithTargetStateId) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
+public sealed record DecorationRotationWithTargetStateInput(
+    LocationId LocationDefinitionId,
+    TileId TileDefinitionId,
+    string RotationWithTargetStateId
+) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 public sealed record DecorationSequenceStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string SequenceStateId)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 public sealed record DecorationLoopInput(LocationId LocationDefinitionId, TileId TileDefinitionId, bool Loop)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 /// <param name="Payload">the whole document of the decoration</param>
 public sealed record UpdateDecorationInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string Payload)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
@@ -40,14 +59,19 @@ internal sealed class DecorationPositionStateCommand : LocationTileBaseCommand<D
 {
     protected override void Execute_Internal(LocationModel location, DecorationPositionStateInput input) =>
         location.ModifyTile(input.TileDefinitionId, t =>
-    {
-        bool isRelative =
-            location.LocationDefinitions!.GetLocationDecorationStateDefinition(input.PositionStateId).PayloadDeserialized switch {
-            ActionPayloadMove move => move.IsRelative, ActionPayloadMovePath path => path.IsRelative(), _ => false };
-        if (isRelative && !string.IsNullOrEmpty(t.PositionStateId))
-            t.Rest(position: location.GetPositionFromDecorationState(t.PositionStateId, location.GetRestingPlace(t).Position));
-        (t.PositionStateId, t.FollowTargetStateId, t.RotationWithTargetStateId) = (input.PositionStateId, null, null);
-    });
+        {
+            bool isRelative = location
+                .LocationDefinitions!.GetLocationDecorationStateDefinition(input.PositionStateId)
+                .PayloadDeserialized switch
+            {
+                ActionPayloadMove move => move.IsRelative,
+                ActionPayloadMovePath path => path.IsRelative(),
+                _ => false,
+            };
+            if (isRelative && !string.IsNullOrEmpty(t.PositionStateId))
+                t.Rest(position: location.GetPositionFromDecorationState(t.PositionStateId, location.GetRestingPlace(t).Position));
+            (t.PositionStateId, t.FollowTargetStateId, t.RotationWithTargetStateId) = (input.PositionStateId, null, null);
+        });
 }
 
 /// <summary>It turns, and follows nobody any longer.</summary>
@@ -56,15 +80,17 @@ internal sealed class DecorationRotationStateCommand : LocationTileBaseCommand<D
 {
     protected override void Execute_Internal(LocationModel location, DecorationRotationStateInput input) =>
         location.ModifyTile(input.TileDefinitionId, t =>
-    {
-        ActionPayloadRotate TurnOf(string id) =>
-            location.LocationDefinitions!.GetLocationDecorationStateDefinition(id).GetPayload<ActionPayloadRotate>();
-        bool goesOn = TurnOf(input.RotationStateId) is var turn && (turn.IsRelative || !(turn.IsAxisX && turn.IsAxisY && turn.IsAxisZ));
-        if (goesOn && !string.IsNullOrEmpty(t.RotationStateId))
-            t.Rest(rotation: TurnOf(t.RotationStateId)
-            .GetFinalRotation(location.GetRestingPlace(t).Rotation, location, applyIsAxisXYZ: true));
-        (t.RotationStateId, t.FollowTargetStateId, t.RotationWithTargetStateId) = (input.RotationStateId, null, null);
-    });
+        {
+            ActionPayloadRotate TurnOf(string id) =>
+                location.LocationDefinitions!.GetLocationDecorationStateDefinition(id).GetPayload<ActionPayloadRotate>();
+            bool goesOn = TurnOf(input.RotationStateId) is var turn && (turn.IsRelative || !(turn.IsAxisX && turn.IsAxisY && turn.IsAxisZ));
+            if (goesOn && !string.IsNullOrEmpty(t.RotationStateId))
+                t.Rest(
+                    rotation: TurnOf(t.RotationStateId)
+                        .GetFinalRotation(location.GetRestingPlace(t).Rotation, location, applyIsAxisXYZ: true)
+                );
+            (t.RotationStateId, t.FollowTargetStateId, t.RotationWithTargetStateId) = (input.RotationStateId, null, null);
+        });
 }
 
 /// <summary>It follows somebody, and has no place of its own any longer.</summary>
@@ -72,8 +98,14 @@ internal sealed class DecorationRotationStateCommand : LocationTileBaseCommand<D
 internal sealed class DecorationFollowTargetStateCommand : LocationTileBaseCommand<DecorationFollowTargetStateInput>
 {
     protected override void Execute_Internal(LocationModel location, DecorationFollowTargetStateInput input) =>
-        location.ModifyTile(input.TileDefinitionId, t => (t.FollowTargetStateId, t.RotationWithTargetStateId, t.PositionStateId,
-            t.RotationStateId) = (input.FollowTargetStateId, null, null, null));
+        location.ModifyTile(input.TileDefinitionId, t =>
+            (t.FollowTargetStateId, t.RotationWithTargetStateId, t.PositionStateId, t.RotationStateId) = (
+                input.FollowTargetStateId,
+                null,
+                null,
+                null
+            )
+        );
 }
 
 /// <summary>It moves and turns as somebody does, and has no place of its own any longer.</summary>
@@ -81,8 +113,14 @@ internal sealed class DecorationFollowTargetStateCommand : LocationTileBaseComma
 internal sealed class DecorationRotationWithTargetStateCommand : LocationTileBaseCommand<DecorationRotationWithTargetStateInput>
 {
     protected override void Execute_Internal(LocationModel location, DecorationRotationWithTargetStateInput input) =>
-        location.ModifyTile(input.TileDefinitionId, t => (t.RotationWithTargetStateId, t.FollowTargetStateId, t.PositionStateId,
-            t.RotationStateId) = (input.RotationWithTargetStateId, null, null, null));
+        location.ModifyTile(input.TileDefinitionId, t =>
+            (t.RotationWithTargetStateId, t.FollowTargetStateId, t.PositionStateId, t.RotationStateId) = (
+                input.RotationWithTargetStateId,
+                null,
+                null,
+                null
+            )
+        );
 }
 
 /// <summary>What it does when it is asked to, once or in a loop.</summary>
@@ -114,8 +152,14 @@ internal sealed class UpdateDecorationCommand : LocationTileBaseCommand<UpdateDe
 
     private static bool IsReadable(string text)
     {
-        try { return Json.Read<DecorationPayloadData>(text) != null; }
-        catch (System.Text.Json.JsonException) { return false; }
+        try
+        {
+            return Json.Read<DecorationPayloadData>(text) != null;
+        }
+        catch (System.Text.Json.JsonException)
+        {
+            return false;
+        }
     }
 }
 
@@ -132,15 +176,17 @@ internal sealed class DecorationAnimationStackHandlerStateCommand : LocationTile
 {
     protected override void Execute_Internal(LocationModel location, DecorationAnimationStackHandlerStateInput input) =>
         location.ModifyTile(input.TileDefinitionId, t =>
-    {
-        t.AnimationStackHandlerStateId = input.AnimationStackHandlerStateId;
-        var stack = location.LocationDefinitions!.GetLocationDecorationStateDefinition(input.AnimationStackHandlerStateId)
-            .GetPayload<ActionPayloadAnimationStackHandler>();
-        if (!stack.SavePosition || stack.IsInfiniteLoop) return;
-        var (position, rotation) = location.GetPlace(t);
-        t.Rest(position + System.Numerics.Vector3.Transform(stack.Way, Actions.Turning.ToRotation(rotation)), rotation + stack.Turn);
-        (t.PositionStateId, t.RotationStateId) = (null, null);
-    });
+        {
+            t.AnimationStackHandlerStateId = input.AnimationStackHandlerStateId;
+            var stack = location
+                .LocationDefinitions!.GetLocationDecorationStateDefinition(input.AnimationStackHandlerStateId)
+                .GetPayload<ActionPayloadAnimationStackHandler>();
+            if (!stack.SavePosition || stack.IsInfiniteLoop)
+                return;
+            var (position, rotation) = location.GetPlace(t);
+            t.Rest(position + System.Numerics.Vector3.Transform(stack.Way, Actions.Turning.ToRotation(rotation)), rotation + stack.Turn);
+            (t.PositionStateId, t.RotationStateId) = (null, null);
+        });
 }
 
 /// <summary>The place got another light, which it keeps.</summary>
@@ -184,20 +230,25 @@ public partial interface IReadOnlyLocationModel
     bool ProcessDecorationPositionStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId);
     bool ProcessDecorationRotationStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId);
     bool ProcessDecorationParticleStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId);
-    bool ProcessDecorationAnimationStackHandlerStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId,
-        string stateId);
+    bool ProcessDecorationAnimationStackHandlerStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId);
+
     /// <summary>False in a place whose plan names no tile that keeps its light.</summary>
     bool ProcessUnlitOverrideStateCommand(GameModelContext.CommandProcessorType processor, string stateId);
-    bool ProcessUnsetDecorationStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId,
-        LocationDecorationStateDefinition state);
+    bool ProcessUnsetDecorationStateCommand(
+        GameModelContext.CommandProcessorType processor,
+        TileId tileId,
+        LocationDecorationStateDefinition state
+    );
     bool ProcessAssetHideShowCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool isHidden);
     bool ProcessDecorationFollowTargetStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId);
     bool ProcessDecorationRotationWithTargetStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId);
     bool ProcessDecorationSequenceStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId);
     bool ProcessDecorationLoopCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool loop);
+
     /// <summary>The next visit finds the thing as this animation has left it.</summary>
     bool ProcessAnimationSlotCommand(GameModelContext.CommandProcessorType processor, TileId tileId, int slotId);
     void ProcessAssetActionCommand(Actions.ActionBase parent, ActionAssetPayload payload);
+
     /// <summary>What only the game knows, so that the backend is told. What happens again and again stays on the device.</summary>
     bool ProcessUpdateDecorationCommand(Actions.IActionParentGetter? parent, TileId tileId, DecorationPayloadData payload);
 }
@@ -206,31 +257,51 @@ public sealed partial class LocationModel
 {
     public bool ProcessDecorationPositionStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId) =>
         Process(processor, new DecorationPositionStateInput(LocationDefinitionId, tileId, stateId));
+
     public bool ProcessDecorationRotationStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId) =>
         Process(processor, new DecorationRotationStateInput(LocationDefinitionId, tileId, stateId));
+
     public bool ProcessDecorationParticleStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId) =>
         Process(processor, new DecorationParticlesStateInput(LocationDefinitionId, tileId, stateId));
-    public bool ProcessDecorationAnimationStackHandlerStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId,
-        string stateId) => Process(processor, new DecorationAnimationStackHandlerStateInput(LocationDefinitionId, tileId, stateId));
+
+    public bool ProcessDecorationAnimationStackHandlerStateCommand(
+        GameModelContext.CommandProcessorType processor,
+        TileId tileId,
+        string stateId
+    ) => Process(processor, new DecorationAnimationStackHandlerStateInput(LocationDefinitionId, tileId, stateId));
+
     public bool ProcessUnlitOverrideStateCommand(GameModelContext.CommandProcessorType processor, string stateId) =>
         Definitions.GetLocationDefinition().UnlitOverrideTileId is { } tile
         && Process(processor, new UnlitOverrideStateInput(LocationDefinitionId, tile, stateId));
-    public bool ProcessUnsetDecorationStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId,
-        LocationDecorationStateDefinition state) => Process(processor, new UnsetDecorationStateInput(LocationDefinitionId, tileId, state));
+
+    public bool ProcessUnsetDecorationStateCommand(
+        GameModelContext.CommandProcessorType processor,
+        TileId tileId,
+        LocationDecorationStateDefinition state
+    ) => Process(processor, new UnsetDecorationStateInput(LocationDefinitionId, tileId, state));
+
     public bool ProcessAssetHideShowCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool isHidden) =>
         Process(processor, new AssetHideShowInput(LocationDefinitionId, tileId, isHidden));
 
-    public bool ProcessDecorationFollowTargetStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId,
-        string stateId) => Process(processor, new DecorationFollowTargetStateInput(LocationDefinitionId, tileId, stateId));
-    public bool ProcessDecorationRotationWithTargetStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId,
-        string stateId) => Process(processor, new DecorationRotationWithTargetStateInput(LocationDefinitionId, tileId, stateId));
+    public bool ProcessDecorationFollowTargetStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId) =>
+        Process(processor, new DecorationFollowTargetStateInput(LocationDefinitionId, tileId, stateId));
+
+    public bool ProcessDecorationRotationWithTargetStateCommand(
+        GameModelContext.CommandProcessorType processor,
+        TileId tileId,
+        string stateId
+    ) => Process(processor, new DecorationRotationWithTargetStateInput(LocationDefinitionId, tileId, stateId));
+
     public bool ProcessDecorationSequenceStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId) =>
         Process(processor, new DecorationSequenceStateInput(LocationDefinitionId, tileId, stateId));
+
     public bool ProcessDecorationLoopCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool loop) =>
         Process(processor, new DecorationLoopInput(LocationDefinitionId, tileId, loop));
+
     public bool ProcessAnimationSlotCommand(GameModelContext.CommandProcessorType processor, TileId tileId, int slotId)
     {
-        if (GetTileSessionData(tileId)?.GetDecorationPayload() is not { } payload) return false;
+        if (GetTileSessionData(tileId)?.GetDecorationPayload() is not { } payload)
+            return false;
         payload.AnimationSlots.Remove(slotId);
         payload.AnimationSlots.Add(slotId);
         return UpdateDecoration(processor, tileId, payload);
@@ -256,19 +327,31 @@ public sealed partial class LocationModel
     internal (System.Numerics.Vector3 Position, System.Numerics.Vector3 Rotation) GetPlace(TileSessionData record)
     {
         var (position, rotation) = GetRestingPlace(record);
-        return (string.IsNullOrEmpty(record.PositionStateId) ? position : GetPositionFromDecorationState(record.PositionStateId, position),
-            string.IsNullOrEmpty(record.RotationStateId) ? rotation
-            : LocationDefinitions!.GetLocationDecorationStateDefinition(record.RotationStateId).GetPayload<ActionPayloadRotate>()
-                .GetFinalRotation(rotation, this, applyIsAxisXYZ: true));
+        return (
+            string.IsNullOrEmpty(record.PositionStateId) ? position : GetPositionFromDecorationState(record.PositionStateId, position),
+            string.IsNullOrEmpty(record.RotationStateId)
+                ? rotation
+                : LocationDefinitions!
+                    .GetLocationDecorationStateDefinition(record.RotationStateId)
+                    .GetPayload<ActionPayloadRotate>()
+                    .GetFinalRotation(rotation, this, applyIsAxisXYZ: true)
+        );
     }
 
     /// <summary>Where a decoration stands without any state: as it was left, else as it was drawn.</summary>
     internal (System.Numerics.Vector3 Position, System.Numerics.Vector3 Rotation) GetRestingPlace(TileSessionData record)
     {
-        var (left, drawn) = (record.GetDecorationPayload().TransformPayload,
-            Definitions.GetLocationAssetDefinitions().Find(a => a.DecorationTileIdRaw == record.TileDefinitionId.Id));
-        return (left is { IsPosition: true } ? left.Position : drawn == null ? default : new(drawn.x, drawn.y, drawn.z),
-            left is { IsRotation: true } ? left.Rotation : drawn == null ? default
-            : new(drawn.RotationX, drawn.RotationY, drawn.RotationZ));
+        var (left, drawn) = (
+            record.GetDecorationPayload().TransformPayload,
+            Definitions.GetLocationAssetDefinitions().Find(a => a.DecorationTileIdRaw == record.TileDefinitionId.Id)
+        );
+        return (
+            left is { IsPosition: true } ? left.Position
+            : drawn == null ? default
+            : new(drawn.x, drawn.y, drawn.z),
+            left is { IsRotation: true } ? left.Rotation
+            : drawn == null ? default
+            : new(drawn.RotationX, drawn.RotationY, drawn.RotationZ)
+        );
     }
 }

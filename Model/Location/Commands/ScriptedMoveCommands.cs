@@ -8,13 +8,22 @@ namespace Quarrymoor.Model.Location;
 
 public sealed record DraggableMoveInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 /// <param name="ActorDefinitionId">who pushes it</param>
-public sealed record DraggableMoveByActorInput(LocationId LocationDefinitionId, ActorId ActorDefinitionId, TileId ActorTargetTileId,
-    TileId DraggableDefinitionId, TileId DraggableTargetTileId) : ILocationInput;
+public sealed record DraggableMoveByActorInput(
+    LocationId LocationDefinitionId,
+    ActorId ActorDefinitionId,
+    TileId ActorTargetTileId,
+    TileId DraggableDefinitionId,
+    TileId DraggableTargetTileId
+) : ILocationInput;
+
 public sealed record DraggableSetDraggabilityInput(LocationId LocationDefinitionId, TileId TileDefinitionId, bool EnableDraggability)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 public sealed record DraggableSetRotatabilityInput(LocationId LocationDefinitionId, TileId TileDefinitionId, bool EnableRotatability)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 /// <param name="Rotation">the name of a side</param>
 public sealed record SetRotationTileInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string Rotation)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
@@ -23,10 +32,12 @@ public sealed record SetRotationTileInput(LocationId LocationDefinitionId, TileI
 internal sealed class DraggableMoveCommand : LocationTileBaseCommand<DraggableMoveInput>
 {
     private protected override PathData[] Ways(DraggableMoveInput input) => [input.Path];
+
     protected override void Execute_Internal(LocationModel location, DraggableMoveInput input)
     {
         location.GetTileSessionData(input.TileDefinitionId)!.GrabbedBy = null;
-        if (input.Path.Last is { } last) location.MoveTile(input.TileDefinitionId, last);
+        if (input.Path.Last is { } last)
+            location.MoveTile(input.TileDefinitionId, last);
     }
 }
 
@@ -35,8 +46,10 @@ internal sealed class DraggableMoveByActorCommand : LocationCommandBase<Draggabl
 {
     private protected override PathData[] Ways(DraggableMoveByActorInput input) =>
         [new([input.ActorTargetTileId, input.DraggableTargetTileId])];
+
     protected override bool CanExecute(LocationModel location, DraggableMoveByActorInput input) =>
         location.GetTileSessionData(input.DraggableDefinitionId) != null && location.GetActorModel(input.ActorDefinitionId) != null;
+
     protected override void Execute_Internal(LocationModel location, DraggableMoveByActorInput input)
     {
         location.GetTileSessionData(input.DraggableDefinitionId)!.GrabbedBy = null;
@@ -51,7 +64,8 @@ internal sealed class DraggableSetDraggabilityCommand : LocationTileBaseCommand<
     protected override void Execute_Internal(LocationModel location, DraggableSetDraggabilityInput input)
     {
         var tile = location.GetTileSessionData(input.TileDefinitionId)!;
-        if (tile.IsDraggable == input.EnableDraggability) return;
+        if (tile.IsDraggable == input.EnableDraggability)
+            return;
         tile.IsDraggable = input.EnableDraggability;
         Context.EventAggregator.Trigger(new LocationModel.LocationModelTileDraggabilityChangedEvent(tile));
     }
@@ -63,7 +77,8 @@ internal sealed class DraggableSetRotatabilityCommand : LocationTileBaseCommand<
     protected override void Execute_Internal(LocationModel location, DraggableSetRotatabilityInput input)
     {
         var tile = location.GetTileSessionData(input.TileDefinitionId)!;
-        if (tile.IsRotatable == input.EnableRotatability) return;
+        if (tile.IsRotatable == input.EnableRotatability)
+            return;
         tile.IsRotatable = input.EnableRotatability;
         Context.EventAggregator.Trigger(new LocationModel.LocationModelTileRotatabilityChangedEvent(tile));
     }
@@ -75,6 +90,7 @@ internal sealed class SetRotationTileCommand : LocationTileBaseCommand<SetRotati
 {
     protected override void Execute_Internal(LocationModel location, SetRotationTileInput input) =>
         location.GetTileSessionData(input.TileDefinitionId)!.Rotation = input.Rotation;
+
     protected override IEnumerable<Happening> MakesHappen(LocationModel location, SetRotationTileInput input) =>
         [new(TriggerEventTypeEnum.TileWasRotated, input.TileDefinitionId)];
 }
@@ -82,8 +98,13 @@ internal sealed class SetRotationTileCommand : LocationTileBaseCommand<SetRotati
 public partial interface IReadOnlyLocationModel
 {
     bool ProcessMoveDraggableCommand(GameModelContext.CommandProcessorType processor, TileId tileId, IReadOnlyList<GridPosition> tilePath);
-    bool ProcessMoveDraggableByActorCommand(GameModelContext.CommandProcessorType processor, ActorId actorId, TileId actorTargetTileId,
-        TileId tileId, TileId tileTargetTileId);
+    bool ProcessMoveDraggableByActorCommand(
+        GameModelContext.CommandProcessorType processor,
+        ActorId actorId,
+        TileId actorTargetTileId,
+        TileId tileId,
+        TileId tileTargetTileId
+    );
     bool ProcessSetDraggabilityCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool enableDraggability);
     bool ProcessSetRotatabilityCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool enableRotatability);
     bool ProcessSetRotationTileCommand(GameModelContext.CommandProcessorType processor, TileId tileId, RotationSideEnum rotation);
@@ -92,18 +113,29 @@ public partial interface IReadOnlyLocationModel
 public sealed partial class LocationModel
 {
     public readonly record struct LocationModelTileDraggabilityChangedEvent(TileSessionData Tile) : IEvent;
+
     public readonly record struct LocationModelTileRotatabilityChangedEvent(TileSessionData Tile) : IEvent;
 
-    public bool ProcessMoveDraggableCommand(GameModelContext.CommandProcessorType processor, TileId tileId,
-        IReadOnlyList<GridPosition> tilePath) =>
-        Process(processor, new DraggableMoveInput(LocationDefinitionId, tileId, new(TransformPositionPathToDefinitionPath(tilePath))));
-    public bool ProcessMoveDraggableByActorCommand(GameModelContext.CommandProcessorType processor, ActorId actorId,
-        TileId actorTargetTileId, TileId tileId, TileId tileTargetTileId) =>
-        Process(processor, new DraggableMoveByActorInput(LocationDefinitionId, actorId, actorTargetTileId, tileId, tileTargetTileId));
+    public bool ProcessMoveDraggableCommand(
+        GameModelContext.CommandProcessorType processor,
+        TileId tileId,
+        IReadOnlyList<GridPosition> tilePath
+    ) => Process(processor, new DraggableMoveInput(LocationDefinitionId, tileId, new(TransformPositionPathToDefinitionPath(tilePath))));
+
+    public bool ProcessMoveDraggableByActorCommand(
+        GameModelContext.CommandProcessorType processor,
+        ActorId actorId,
+        TileId actorTargetTileId,
+        TileId tileId,
+        TileId tileTargetTileId
+    ) => Process(processor, new DraggableMoveByActorInput(LocationDefinitionId, actorId, actorTargetTileId, tileId, tileTargetTileId));
+
     public bool ProcessSetDraggabilityCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool enableDraggability) =>
         Process(processor, new DraggableSetDraggabilityInput(LocationDefinitionId, tileId, enableDraggability));
+
     public bool ProcessSetRotatabilityCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool enableRotatability) =>
         Process(processor, new DraggableSetRotatabilityInput(LocationDefinitionId, tileId, enableRotatability));
+
     public bool ProcessSetRotationTileCommand(GameModelContext.CommandProcessorType processor, TileId tileId, RotationSideEnum rotation) =>
         Process(processor, new SetRotationTileInput(LocationDefinitionId, tileId, rotation.ToStringRotation()!));
 }

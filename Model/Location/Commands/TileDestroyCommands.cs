@@ -6,19 +6,33 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location;
 
-public abstract record TileDestroyInputBase(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path,
-    ActorId LocationActorDefinitionId)
-    : LocationMoveBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
-public sealed record TileDestroyInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path,
-    ActorId LocationActorDefinitionId)
-    : TileDestroyInputBase(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
-public sealed record TileDestroyRemoteInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path,
-    ActorId LocationActorDefinitionId)
-    : TileDestroyInputBase(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
+public abstract record TileDestroyInputBase(
+    LocationId LocationDefinitionId,
+    TileId TileDefinitionId,
+    PathData Path,
+    ActorId LocationActorDefinitionId
+) : LocationMoveBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
+
+public sealed record TileDestroyInput(
+    LocationId LocationDefinitionId,
+    TileId TileDefinitionId,
+    PathData Path,
+    ActorId LocationActorDefinitionId
+) : TileDestroyInputBase(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
+
+public sealed record TileDestroyRemoteInput(
+    LocationId LocationDefinitionId,
+    TileId TileDefinitionId,
+    PathData Path,
+    ActorId LocationActorDefinitionId
+) : TileDestroyInputBase(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
+
 public sealed record ActionTileDestroyInput(LocationId LocationDefinitionId, TileId TileDefinitionId)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 public sealed record ActionTileUnDestroyInput(LocationId LocationDefinitionId, TileId TileDefinitionId)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 public sealed record ActionTileDragInput(LocationId LocationDefinitionId, TileId TileDefinitionId, int TilesDistanceCount)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 
@@ -30,7 +44,8 @@ internal abstract class TileDestroyCommandBase<TInput> : LocationMoveBaseCommand
     where TInput : TileDestroyInputBase
 {
     protected override bool CanExecute(LocationModel location, TInput input) =>
-        base.CanExecute(location, input) && !location.GetTileSessionData(input.TileDefinitionId)!.IsDestroyed
+        base.CanExecute(location, input)
+        && !location.GetTileSessionData(input.TileDefinitionId)!.IsDestroyed
         && Context.MaterialsModel.HasEnough(MaterialsModelExtension.GetAllInteractPricesSum(Context, DefinitionOf(location, input)));
 
     protected override void Execute_Internal(LocationModel location, TInput input)
@@ -38,15 +53,25 @@ internal abstract class TileDestroyCommandBase<TInput> : LocationMoveBaseCommand
         var definition = DefinitionOf(location, input);
         location.DestroyTile(definition);
         var seen = location.GetTileSessionData(definition.Id)!.ReferenceToTile?.Transform;
-        Context.MaterialsModel.AddMaterialsFromReward(new(location.GetLoot(definition)), MaterialsSourceTypeEnum.TILE,
-            LocationModel.SourceAt(seen));
-        Context.MaterialsModel.RemoveAllInteractPricesForTileDestroy(Context, definition, seen,
-            MaterialsSourceTypeEnum.INTERACTION_PRICE_DESTROY_TILE);
+        Context.MaterialsModel.AddMaterialsFromReward(
+            new(location.GetLoot(definition)),
+            MaterialsSourceTypeEnum.TILE,
+            LocationModel.SourceAt(seen)
+        );
+        Context.MaterialsModel.RemoveAllInteractPricesForTileDestroy(
+            Context,
+            definition,
+            seen,
+            MaterialsSourceTypeEnum.INTERACTION_PRICE_DESTROY_TILE
+        );
     }
 }
 
-[Command("Location:DestroyTile")] internal sealed class TileDestroyCommand : TileDestroyCommandBase<TileDestroyInput>;
-[Command("Location:DestroyRemoteTile")] internal sealed class TileDestroyRemoteCommand : TileDestroyCommandBase<TileDestroyRemoteInput>;
+[Command("Location:DestroyTile")]
+internal sealed class TileDestroyCommand : TileDestroyCommandBase<TileDestroyInput>;
+
+[Command("Location:DestroyRemoteTile")]
+internal sealed class TileDestroyRemoteCommand : TileDestroyCommandBase<TileDestroyRemoteInput>;
 
 /// <summary>The script removes a tile: it counts, and nobody gains or pays.</summary>
 [Command("Client:ActionDestroyTile")]
@@ -69,16 +94,20 @@ internal sealed class ActionTileUnDestroyCommand : LocationTileBaseCommand<Actio
 internal sealed class ActionTileDragCommand : LocationTileBaseCommand<ActionTileDragInput>
 {
     protected override void Execute_Internal(LocationModel location, ActionTileDragInput input) =>
-        Context.MaterialsModel.RemoveAllInteractPricesForTileDrag(Context,
-        location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!, input.TilesDistanceCount,
-        MaterialsSourceTypeEnum.INTERACTION_PRICE_DRAG);
+        Context.MaterialsModel.RemoveAllInteractPricesForTileDrag(
+            Context,
+            location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!,
+            input.TilesDistanceCount,
+            MaterialsSourceTypeEnum.INTERACTION_PRICE_DRAG
+        );
 }
 
 public sealed partial class LocationModel
 {
     internal void DestroyTile(LocationTileDefinition definition)
     {
-        if (definition.IsIncludedInProgress) AddDestroyableTileProgress();
+        if (definition.IsIncludedInProgress)
+            AddDestroyableTileProgress();
         ModifyTile(definition.Id, static t => t.IsDestroyed = true);
         HappensToTile(TriggerEventTypeEnum.TileWasDestroyed, definition.Id);
     }

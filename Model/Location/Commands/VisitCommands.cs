@@ -6,10 +6,15 @@ using Quarrymoor.Model.Values;
 namespace Quarrymoor.Model.Location;
 
 /// <summary>A location with its saved state, as the backend sends it.</summary>
-public sealed record InitLocationData(LocationId LocationDefinitionId, List<ActorSessionData> Actors, List<TileSessionData> Tiles,
-    List<ActionSessionData>? Actions) : ICommandData;
+public sealed record InitLocationData(
+    LocationId LocationDefinitionId,
+    List<ActorSessionData> Actors,
+    List<TileSessionData> Tiles,
+    List<ActionSessionData>? Actions
+) : ICommandData;
 
 public sealed record VisitLocationInput(LocationId LocationDefinitionId) : ICommandInputData;
+
 public sealed record DEBUG_ResetLocationInput(LocationId LocationDefinitionId) : ICommandInputData;
 
 [BackendCommand("Location:Init")]
@@ -18,8 +23,13 @@ internal sealed class InitLocationBackendCommand : BackendCommandBase<GameModelC
     protected override void Execute(InitLocationData data)
     {
         Log.Debug("InitLocationBackendCommand");
-        var state = new LocationSessionData { LocationDefinitionId = data.LocationDefinitionId, Actors = data.Actors, Tiles = data.Tiles,
-            Actions = data.Actions };
+        var state = new LocationSessionData
+        {
+            LocationDefinitionId = data.LocationDefinitionId,
+            Actors = data.Actors,
+            Tiles = data.Tiles,
+            Actions = data.Actions,
+        };
         Context.EventAggregator.Trigger(new LocationModel.LocationModelIsAboutToBeCreatedEvent(data.LocationDefinitionId));
         Context.LocationsModel.CreateLocationModel(data.LocationDefinitionId, state, forceOverwrite: true);
         Context.VisitedLocationsModel.AddVisitedLocation(new(data.LocationDefinitionId));

@@ -10,42 +10,94 @@ namespace Quarrymoor.Model.Location.Definitions;
 [Table("location_action", InLocation = true)]
 public sealed class LocationActionDefinition : SQLiteTable
 {
-    [Column("id", Key = true)] public string Id { get; internal set; } = "";
-    [Column("location_id")] public string LocationIdRaw { get; internal set; } = "";
+    [Column("id", Key = true)]
+    public string Id { get; internal set; } = "";
+
+    [Column("location_id")]
+    public string LocationIdRaw { get; internal set; } = "";
+
     /// <summary>0: none.</summary>
-    [Column("condition_id", Refers = typeof(LocationActionConditionDefinition))] public int ConditionId { get; internal set; }
-    [Column("name")] public string? NameString { get; internal set; }
-    [Column("is_enabled")] public bool IsEnabled { get; internal set; }
+    [Column("condition_id", Refers = typeof(LocationActionConditionDefinition))]
+    public int ConditionId { get; internal set; }
+
+    [Column("name")]
+    public string? NameString { get; internal set; }
+
+    [Column("is_enabled")]
+    public bool IsEnabled { get; internal set; }
+
     /// <summary>0: as often as it is asked for.</summary>
-    [Column("action_run_count")] public int ActionRunCount { get; internal set; }
-    [Column("type")] public string? TypeRaw { get; internal set; }
-    [Column("tile_id", Refers = typeof(LocationTileDefinition))] public string? TileIdRaw { get; internal set; }
-    [Column("tile_ids")] public string? TileIdsRaw { get; internal set; }
-    [Column("actor_id")] public string? ActorIdRaw { get; internal set; }
-    [Column("destination_tile_id")] public string? DestinationTileIdRaw { get; internal set; }
-    [Column("decoration_states", Refers = typeof(LocationDecorationStateDefinition))] public string? DecorationStatesRaw { get;
-        internal set; }
-    [Column("actor_state_id")] public string? ActorStateIdRaw { get; internal set; }
-    [Column("action_id", Refers = typeof(LocationActionDefinition))] public string? ActionIdRaw { get; internal set; }
-    [Column("action_ids", Refers = typeof(LocationActionDefinition))] public string? ActionIdsRaw { get; internal set; }
-    [Column("delays")] public string? DelaysRaw { get; internal set; }
-    [Column("sequence")] public string? SequenceRaw { get; internal set; }
-    [Column("height")] public int Height { get; internal set; }
-    [Column("value")] public int Value { get; internal set; }
-    [Column("payload")] public string? PayloadRaw { get; internal set; }
-    [Column("rotation")] public string? RotationRaw { get; internal set; }
-    [Column("rotation_direction")] public string? RotationDirectionRaw { get; internal set; }
-    [Column("rotation_steps")] public int RotationSteps { get; internal set; }
-    [Column("actor_destination_tile_id")] public string? ActorDestinationTileIdRaw { get; internal set; }
-    [Column("states", Holds = typeof(List<LinearBlockerAndLadderStateData>))] public string? StatesRaw { get; internal set; }
-    [Column("is_static")] public bool IsStatic { get; internal set; }
+    [Column("action_run_count")]
+    public int ActionRunCount { get; internal set; }
+
+    [Column("type")]
+    public string? TypeRaw { get; internal set; }
+
+    [Column("tile_id", Refers = typeof(LocationTileDefinition))]
+    public string? TileIdRaw { get; internal set; }
+
+    [Column("tile_ids")]
+    public string? TileIdsRaw { get; internal set; }
+
+    [Column("actor_id")]
+    public string? ActorIdRaw { get; internal set; }
+
+    [Column("destination_tile_id")]
+    public string? DestinationTileIdRaw { get; internal set; }
+
+    [Column("decoration_states", Refers = typeof(LocationDecorationStateDefinition))]
+    public string? DecorationStatesRaw { get; internal set; }
+
+    [Column("actor_state_id")]
+    public string? ActorStateIdRaw { get; internal set; }
+
+    [Column("action_id", Refers = typeof(LocationActionDefinition))]
+    public string? ActionIdRaw { get; internal set; }
+
+    [Column("action_ids", Refers = typeof(LocationActionDefinition))]
+    public string? ActionIdsRaw { get; internal set; }
+
+    [Column("delays")]
+    public string? DelaysRaw { get; internal set; }
+
+    [Column("sequence")]
+    public string? SequenceRaw { get; internal set; }
+
+    [Column("height")]
+    public int Height { get; internal set; }
+
+    [Column("value")]
+    public int Value { get; internal set; }
+
+    [Column("payload")]
+    public string? PayloadRaw { get; internal set; }
+
+    [Column("rotation")]
+    public string? RotationRaw { get; internal set; }
+
+    [Column("rotation_direction")]
+    public string? RotationDirectionRaw { get; internal set; }
+
+    [Column("rotation_steps")]
+    public int RotationSteps { get; internal set; }
+
+    [Column("actor_destination_tile_id")]
+    public string? ActorDestinationTileIdRaw { get; internal set; }
+
+    [Column("states", Holds = typeof(List<LinearBlockerAndLadderStateData>))]
+    public string? StatesRaw { get; internal set; }
+
+    [Column("is_static")]
+    public bool IsStatic { get; internal set; }
 
     private bool _handlerKnown;
     private ActorId? _handler;
 
     public LocationId LocationId => field ??= new(LocationIdRaw);
+
     /// <summary>What it does, as <see cref="Actions.ScriptedActions"/> knows it.</summary>
     public string Name => NameString ?? "";
+
     /// <summary>One tile wins over a list.</summary>
     public List<TileId>? TileIds =>
         field ??= TileIdRaw != null ? [new(TileIdRaw)] : DefinitionUtils.ParseStringIdsFromJsonArray<TileId>(TileIdsRaw);
@@ -58,21 +110,36 @@ public sealed class LocationActionDefinition : SQLiteTable
     public RotationSideEnum RotationDirection => RotationDirectionRaw.ToRotationSideEnum();
     public List<LinearBlockerAndLadderStateData>? States =>
         field ??= string.IsNullOrEmpty(StatesRaw) ? null : DefinitionUtils.ParseJsonArray<LinearBlockerAndLadderStateData>(StatesRaw);
+
     /// <summary>Those that it calls, or switches on and off.</summary>
-    public LocationActionsData Actions => field ??= string.IsNullOrEmpty(ActionIdsRaw) ? new([], [], default)
-        : LocationActionsData.CreateFromJsonArray(ActionIdsRaw, DelaysRaw ?? "[]", SequenceRaw,
-            delays_required: !string.IsNullOrEmpty(DelaysRaw));
+    public LocationActionsData Actions =>
+        field ??= string.IsNullOrEmpty(ActionIdsRaw)
+            ? new([], [], default)
+            : LocationActionsData.CreateFromJsonArray(
+                ActionIdsRaw,
+                DelaysRaw ?? "[]",
+                SequenceRaw,
+                delays_required: !string.IsNullOrEmpty(DelaysRaw)
+            );
 
     /// <summary>A new record at every call.</summary>
-    public T? GetPayload<T>() where T : class => string.IsNullOrEmpty(PayloadRaw) ? null : Json.Read<T>(PayloadRaw);
+    public T? GetPayload<T>()
+        where T : class => string.IsNullOrEmpty(PayloadRaw) ? null : Json.Read<T>(PayloadRaw);
 
     /// <summary>Who is seen working a lever or a button when a script does it.</summary>
     public ActorId? GetActorThatHandlesThisAction()
     {
-        if (_handlerKnown || string.IsNullOrEmpty(PayloadRaw)) return _handler;
+        if (_handlerKnown || string.IsNullOrEmpty(PayloadRaw))
+            return _handler;
         _handlerKnown = true;
-        try { return _handler = GetPayload<ActionHandleableByOtherActorPayload>()?.ActorId; }
-        catch (JsonException e) { Log.Error($"The payload of the action {Id} cannot be read: {e.Message}"); }
+        try
+        {
+            return _handler = GetPayload<ActionHandleableByOtherActorPayload>()?.ActorId;
+        }
+        catch (JsonException e)
+        {
+            Log.Error($"The payload of the action {Id} cannot be read: {e.Message}");
+        }
         return null;
     }
 
@@ -85,25 +152,60 @@ public sealed class LocationActionDefinition : SQLiteTable
 [Table("location_action_condition", InLocation = true)]
 public sealed class LocationActionConditionDefinition : SQLiteTable
 {
-    [Column("id", Key = true)] public int Id { get; internal set; }
+    [Column("id", Key = true)]
+    public int Id { get; internal set; }
+
     /// <summary>0 at the top.</summary>
-    [Column("composite_condition_id")] public int CompositeConditionId { get; internal set; }
-    [Column("name")] public string? ConditionTypeRaw { get; internal set; }
-    [Column("tile_id")] public string? TileIdRaw { get; internal set; }
-    [Column("actor_id")] public string? ActorIdRaw { get; internal set; }
-    [Column("actor_state_id")] public string? ActorStateIdRaw { get; internal set; }
-    [Column("speech_text_index")] public int SpeechTextIndex { get; internal set; }
-    [Column("counter")] public int Counter { get; internal set; }
-    [Column("target_tile_id")] public string? TargetTileIdRaw { get; internal set; }
-    [Column("target_area_id")] public string? TargetAreaIdRaw { get; internal set; }
-    [Column("tags")] public string? TagsRaw { get; internal set; }
-    [Column("quest_id")] public int QuestIdRaw { get; internal set; }
-    [Column("quest_step_id")] public int QuestStepIdRaw { get; internal set; }
-    [Column("quest_objective_id")] public int QuestObjectiveIdRaw { get; internal set; }
-    [Column("material_id", Refers = typeof(MaterialDefinition))] public int MaterialId { get; internal set; }
-    [Column("material_amount")] public int MaterialAmount { get; internal set; }
-    [Column("rotation")] public string? RotationRaw { get; internal set; }
-    [Column("combination")] public int Combination { get; internal set; }
+    [Column("composite_condition_id")]
+    public int CompositeConditionId { get; internal set; }
+
+    [Column("name")]
+    public string? ConditionTypeRaw { get; internal set; }
+
+    [Column("tile_id")]
+    public string? TileIdRaw { get; internal set; }
+
+    [Column("actor_id")]
+    public string? ActorIdRaw { get; internal set; }
+
+    [Column("actor_state_id")]
+    public string? ActorStateIdRaw { get; internal set; }
+
+    [Column("speech_text_index")]
+    public int SpeechTextIndex { get; internal set; }
+
+    [Column("counter")]
+    public int Counter { get; internal set; }
+
+    [Column("target_tile_id")]
+    public string? TargetTileIdRaw { get; internal set; }
+
+    [Column("target_area_id")]
+    public string? TargetAreaIdRaw { get; internal set; }
+
+    [Column("tags")]
+    public string? TagsRaw { get; internal set; }
+
+    [Column("quest_id")]
+    public int QuestIdRaw { get; internal set; }
+
+    [Column("quest_step_id")]
+    public int QuestStepIdRaw { get; internal set; }
+
+    [Column("quest_objective_id")]
+    public int QuestObjectiveIdRaw { get; internal set; }
+
+    [Column("material_id", Refers = typeof(MaterialDefinition))]
+    public int MaterialId { get; internal set; }
+
+    [Column("material_amount")]
+    public int MaterialAmount { get; internal set; }
+
+    [Column("rotation")]
+    public string? RotationRaw { get; internal set; }
+
+    [Column("combination")]
+    public int Combination { get; internal set; }
 
     private LocationActionConditionTypeEnum? _conditionType;
 

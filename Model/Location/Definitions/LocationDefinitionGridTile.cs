@@ -7,8 +7,11 @@ public sealed class LocationDefinitionGridTile
 {
     /// <param name="TileId">the tile through which the area reaches this cell</param>
     /// <param name="Conditions">those that ask about the area; one list for all its cells, none when nobody asks</param>
-    public sealed class TriggerAreaIdPerTile(TileId tileId, TriggerAreaId triggerAreaId,
-        List<LocationActionConditionDefinition>? conditions)
+    public sealed class TriggerAreaIdPerTile(
+        TileId tileId,
+        TriggerAreaId triggerAreaId,
+        List<LocationActionConditionDefinition>? conditions
+    )
     {
         public TileId TileId { get; } = tileId;
         public TriggerAreaId TriggerAreaId { get; } = triggerAreaId;

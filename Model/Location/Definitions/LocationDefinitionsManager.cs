@@ -30,12 +30,22 @@ public sealed class LocationDefinitionsManager(Func<string, Task<DownloadedFile?
     /// <summary>The path of the location's file. Silent failures give null and a warning, others raise.</summary>
     public async Task<string?> Load(LocationId locationId, bool silent)
     {
-        if (Known(locationId) is { } known) return known;
-        if (!_activeRequestsCache.TryGetValue(locationId, out var request)) _activeRequestsCache[locationId] = request = Fetch(locationId);
-        try { if (await request is { } path) return path; }
-        finally { _activeRequestsCache.Remove(locationId); }
+        if (Known(locationId) is { } known)
+            return known;
+        if (!_activeRequestsCache.TryGetValue(locationId, out var request))
+            _activeRequestsCache[locationId] = request = Fetch(locationId);
+        try
+        {
+            if (await request is { } path)
+                return path;
+        }
+        finally
+        {
+            _activeRequestsCache.Remove(locationId);
+        }
         string message = $"Can't download location definitions of location {locationId.Id}!";
-        if (!silent) throw new IOException(message);
+        if (!silent)
+            throw new IOException(message);
         Log.Warning(message);
         return null;
     }
@@ -43,15 +53,20 @@ public sealed class LocationDefinitionsManager(Func<string, Task<DownloadedFile?
     /// <summary>Nobody can read it: the next one who asks gets a fresh file.</summary>
     public void Forget(LocationId locationId)
     {
-        if (_loadedDefinitionsCache.Remove(locationId, out string? path)) File.Delete(path);
+        if (_loadedDefinitionsCache.Remove(locationId, out string? path))
+            File.Delete(path);
     }
 
     private async Task<string?> Fetch(LocationId locationId)
     {
-        string path = FileUtils.GetPersistentPath(folder, "location-" + locationId.Id, ".sqlite"), fresh = path + ".new";
+        string path = FileUtils.GetPersistentPath(folder, "location-" + locationId.Id, ".sqlite"),
+            fresh = path + ".new";
         var file = await download($"{locationsUrl()}/{Path.GetFileName(path)}");
-        if (file == null || file.Sha1 != null
-            && !file.Sha1.Equals(Convert.ToHexString(SHA1.HashData(file.Bytes)), StringComparison.OrdinalIgnoreCase)) return null;
+        if (
+            file == null
+            || file.Sha1 != null && !file.Sha1.Equals(Convert.ToHexString(SHA1.HashData(file.Bytes)), StringComparison.OrdinalIgnoreCase)
+        )
+            return null;
         CleanupOldLocationDefinitions();
         await File.WriteAllBytesAsync(fresh, file.Bytes);
         File.Move(fresh, path, overwrite: true);
@@ -65,18 +80,25 @@ public sealed class LocationDefinitionsManager(Func<string, Task<DownloadedFile?
     {
         Directory.CreateDirectory(folder);
         var files = Directory.GetFiles(folder);
-        if (files.Length < FilesBeforeEviction) return;
-        var oldest = files.Where(f =>
-            Path.GetFileName(f).StartsWith("location-", StringComparison.Ordinal) && f.EndsWith(".sqlite", StringComparison.Ordinal)
-            && !_loadedDefinitionsCache.ContainsValue(f))
+        if (files.Length < FilesBeforeEviction)
+            return;
+        var oldest = files
+            .Where(f =>
+                Path.GetFileName(f).StartsWith("location-", StringComparison.Ordinal)
+                && f.EndsWith(".sqlite", StringComparison.Ordinal)
+                && !_loadedDefinitionsCache.ContainsValue(f)
+            )
             .MinBy(File.GetLastAccessTimeUtc);
-        if (oldest != null) File.Delete(oldest);
+        if (oldest != null)
+            File.Delete(oldest);
     }
 
     private string? Known(LocationId locationId)
     {
-        if (!_loadedDefinitionsCache.TryGetValue(locationId, out string? path)) return null;
-        if (File.Exists(path)) return path;
+        if (!_loadedDefinitionsCache.TryGetValue(locationId, out string? path))
+            return null;
+        if (File.Exists(path))
+            return path;
         _loadedDefinitionsCache.Remove(locationId);
         return null;
     }

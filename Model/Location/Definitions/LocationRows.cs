@@ -22,12 +22,14 @@ public sealed class LocationRows
     public List<LocationLootDefinition> Loot { get; internal set; } = [];
     public List<LocationInteractionPriceDefinition> Prices { get; internal set; } = [];
 
-    public static LocationRows ReadCore(SQLiteDataService database) => new()
-    {
-        Location = database.GetTable<LocationDefinition>() is [var row, ..] ? row
-            : throw new InvalidDataException("The database holds no location."),
-        Tiles = database.GetTable<LocationTileDefinition>(),
-    };
+    public static LocationRows ReadCore(SQLiteDataService database) =>
+        new()
+        {
+            Location = database.GetTable<LocationDefinition>() is [var row, ..]
+                ? row
+                : throw new InvalidDataException("The database holds no location."),
+            Tiles = database.GetTable<LocationTileDefinition>(),
+        };
 
     public void ReadRest(SQLiteDataService database)
     {

@@ -6,8 +6,15 @@ namespace Quarrymoor.Model.Location.Definitions;
 /// <summary>Who may pass one side of a ladder or of a linear blocker.</summary>
 /// <param name="Tiles">only these draggables; null for all</param>
 /// <param name="Tags">only draggables with exactly these tags; null for all</param>
-public readonly record struct SideWalkability(bool Walkable, bool Player, bool Ghosts, bool Lasers, bool Draggables, List<TileId>? Tiles,
-    List<string>? Tags);
+public readonly record struct SideWalkability(
+    bool Walkable,
+    bool Player,
+    bool Ghosts,
+    bool Lasers,
+    bool Draggables,
+    List<TileId>? Tiles,
+    List<string>? Tags
+);
 
 public sealed partial class LocationTileDefinition
 {
@@ -34,20 +41,45 @@ public sealed partial class LocationTileDefinition
 
     public bool IsLinearBlockerAndLadderStateWalkable(LinearBlockerAndLadderTypeEnum typeEnum) => GetSide(typeEnum).Walkable;
 
-    public SideWalkability GetSide(LinearBlockerAndLadderTypeEnum typeEnum) => typeEnum switch
-    {
-        LinearBlockerAndLadderTypeEnum.front =>
-            new(IsWalkableFront, IsFrontWalkableForPlayer, IsFrontWalkableForGhosts, IsFrontWalkableForLasers, IsFrontWalkableForDraggables,
-            IsFrontWalkableForDraggableTiles, IsFrontWalkableForDraggableWithTags),
-        LinearBlockerAndLadderTypeEnum.back =>
-        new(IsWalkableBack, IsBackWalkableForPlayer, IsBackWalkableForGhosts, IsBackWalkableForLasers, IsBackWalkableForDraggables,
-        IsBackWalkableForDraggableTiles, IsBackWalkableForDraggableWithTags),
-        LinearBlockerAndLadderTypeEnum.right =>
-        new(IsWalkableRight, IsRightWalkableForPlayer, IsRightWalkableForGhosts, IsRightWalkableForLasers, IsRightWalkableForDraggables,
-        IsRightWalkableForDraggableTiles, IsRightWalkableForDraggableWithTags),
-        LinearBlockerAndLadderTypeEnum.left =>
-        new(IsWalkableLeft, IsLeftWalkableForPlayer, IsLeftWalkableForGhosts, IsLeftWalkableForLasers, IsLeftWalkableForDraggables,
-        IsLeftWalkableForDraggableTiles, IsLeftWalkableForDraggableWithTags),
-        _ => throw new ArgumentOutOfRangeException(nameof(typeEnum)),
-    };
+    public SideWalkability GetSide(LinearBlockerAndLadderTypeEnum typeEnum) =>
+        typeEnum switch
+        {
+            LinearBlockerAndLadderTypeEnum.front => new(
+                IsWalkableFront,
+                IsFrontWalkableForPlayer,
+                IsFrontWalkableForGhosts,
+                IsFrontWalkableForLasers,
+                IsFrontWalkableForDraggables,
+                IsFrontWalkableForDraggableTiles,
+                IsFrontWalkableForDraggableWithTags
+            ),
+            LinearBlockerAndLadderTypeEnum.back => new(
+                IsWalkableBack,
+                IsBackWalkableForPlayer,
+                IsBackWalkableForGhosts,
+                IsBackWalkableForLasers,
+                IsBackWalkableForDraggables,
+                IsBackWalkableForDraggableTiles,
+                IsBackWalkableForDraggableWithTags
+            ),
+            LinearBlockerAndLadderTypeEnum.right => new(
+                IsWalkableRight,
+                IsRightWalkableForPlayer,
+                IsRightWalkableForGhosts,
+                IsRightWalkableForLasers,
+                IsRightWalkableForDraggables,
+                IsRightWalkableForDraggableTiles,
+                IsRightWalkableForDraggableWithTags
+            ),
+            LinearBlockerAndLadderTypeEnum.left => new(
+                IsWalkableLeft,
+                IsLeftWalkableForPlayer,
+                IsLeftWalkableForGhosts,
+                IsLeftWalkableForLasers,
+                IsLeftWalkableForDraggables,
+                IsLeftWalkableForDraggableTiles,
+                IsLeftWalkableForDraggableWithTags
+            ),
+            _ => throw new ArgumentOutOfRangeException(nameof(typeEnum)),
+        };
 }

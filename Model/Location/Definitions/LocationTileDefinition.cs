@@ -19,6 +19,7 @@ public sealed partial class LocationTileDefinition : SQLiteTable
     public TileId Id => field ??= new(IdRaw);
     public LocationId LocationId => field ??= new(LocationIdRaw);
     public TileTypeEnum TileType => (TileTypeEnum)TileTypeRaw;
+
     /// <summary>What the rules know of all tiles like this one.</summary>
     public TileKind Kind => field ??= TileKind.Of(TileType);
     public RotationSideEnum InitialRotation => InitialRotationRaw.ToRotationSideEnum();
@@ -59,37 +60,50 @@ public sealed partial class LocationTileDefinition : SQLiteTable
     public float GetTriggerDelay() =>
         Kind is HandledKind { IsSwitch: true } ? GetPayload<LocationTilePayloadBase>()?.TriggerDelayPayload?.Cooldown ?? 0 : 0;
 
-    public T? GetPayload<T>() where T : LocationTilePayloadBase
+    public T? GetPayload<T>()
+        where T : LocationTilePayloadBase
     {
-        if (string.IsNullOrEmpty(Payload)) return null;
-        if (_payload is not T) _payload = Json.Read<T>(Payload);
+        if (string.IsNullOrEmpty(Payload))
+            return null;
+        if (_payload is not T)
+            _payload = Json.Read<T>(Payload);
         return _payload as T;
     }
 
     // ---- what is found and drawn
 
     /// <summary>The loot of the tile for this player: the same at every call, on every side. What cannot be drawn is left out.</summary>
-    public List<ItemVO> GetLoot(string playerId, GameDefinitions gameDefinitions, LocationDefinitions locationDefinitions,
-        IGameModelContext context)
+    public List<ItemVO> GetLoot(
+        string playerId,
+        GameDefinitions gameDefinitions,
+        LocationDefinitions locationDefinitions,
+        IGameModelContext context
+    )
     {
         long seed = RandomValuesUtils.Seed(playerId + IdRaw);
         var loot = new List<ItemVO>();
         foreach (var item in _loot ??= CollectLoot(gameDefinitions, locationDefinitions, context))
         {
-            if (item.GetEvaluatedItemVO(seed) is { } drawn) loot.Add(drawn);
-            else Log.Warning($"Parse Error: levelItemVo {item} for tile {Id} ");
+            if (item.GetEvaluatedItemVO(seed) is { } drawn)
+                loot.Add(drawn);
+            else
+                Log.Warning($"Parse Error: levelItemVo {item} for tile {Id} ");
         }
         return loot;
     }
 
-    private List<LevelItemVO> CollectLoot(GameDefinitions gameDefinitions, LocationDefinitions locationDefinitions,
-        IGameModelContext context)
+    private List<LevelItemVO> CollectLoot(
+        GameDefinitions gameDefinitions,
+        LocationDefinitions locationDefinitions,
+        IGameModelContext context
+    )
     {
         var items = new List<LevelItemVO>();
         foreach (var id in DynamicLoot ?? [])
             items.AddRange(locationDefinitions.GetLocationLootDefinition(id, canBeNull: true)?.Reward?.Items ?? []);
         bool segmented = context.UseSegmentedPricesOrLoot(locationDefinitions.GetLocationDefinition().Id, out var act);
-        foreach (int id in DefinedLoot ?? []) items.AddRange(gameDefinitions.GetLootReward(id, segmented, act)?.Items ?? []);
+        foreach (int id in DefinedLoot ?? [])
+            items.AddRange(gameDefinitions.GetLootReward(id, segmented, act)?.Items ?? []);
         return items;
     }
 
@@ -102,7 +116,8 @@ public sealed partial class LocationTileDefinition : SQLiteTable
     /// <summary>The colour in which a beam leaves the filter.</summary>
     public LaserColorId GetLaserToColorPair(LaserColorId fromColor)
     {
-        if (fromColor == LaserColorId.ANY) return fromColor;
+        if (fromColor == LaserColorId.ANY)
+            return fromColor;
         int at = (LaserFromColorIds ?? []).FindIndex(c => c == (int)LaserColorId.ANY || c == (int)fromColor);
         return at >= 0 && at < LaserToColorIds?.Count ? (LaserColorId)LaserToColorIds[at] : LaserColorId.NONE;
     }
@@ -110,17 +125,22 @@ public sealed partial class LocationTileDefinition : SQLiteTable
     /// <summary>The colours that leave the filter as this one.</summary>
     public List<LaserColorId> GetLaserFromColorPairs(LaserColorId toColor)
     {
-        if (toColor == LaserColorId.ANY) return [toColor];
+        if (toColor == LaserColorId.ANY)
+            return [toColor];
         var found = new List<LaserColorId>();
         for (int i = 0; i < LaserToColorIds?.Count; i++)
         {
-            if (LaserToColorIds[i] == (int)LaserColorId.ANY) found.Add(LaserColorId.ANY);
-            if (LaserToColorIds[i] == (int)toColor && i < LaserFromColorIds?.Count) found.Add((LaserColorId)LaserFromColorIds[i]);
+            if (LaserToColorIds[i] == (int)LaserColorId.ANY)
+                found.Add(LaserColorId.ANY);
+            if (LaserToColorIds[i] == (int)toColor && i < LaserFromColorIds?.Count)
+                found.Add((LaserColorId)LaserFromColorIds[i]);
         }
         return found.Count > 0 ? found : [LaserColorId.NONE];
     }
 
     private static TileId? IdOf(string? id) => id == null ? null : new(id);
+
     private static List<PriceDefinedId> Defined(string? json) => DefinitionUtils.ParseIntIdsFromJsonArray<PriceDefinedId>(json) ?? [];
+
     private static List<PriceDynamicId> Dynamic(string? json) => DefinitionUtils.ParseStringIdsFromJsonArray<PriceDynamicId>(json) ?? [];
 }

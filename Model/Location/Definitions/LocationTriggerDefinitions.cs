@@ -8,11 +8,20 @@ namespace Quarrymoor.Model.Location.Definitions;
 public abstract class ActionTriggerDefinition : SQLiteTable
 {
     /// <summary>The order among those that answer the same event.</summary>
-    [Column("trigger_id")] public long TriggerId { get; internal set; }
-    [Column("event")] public string? EventRaw { get; internal set; }
-    [Column("actions", Refers = typeof(LocationActionDefinition))] public string? ActionsRaw { get; internal set; }
-    [Column("delays")] public string? DelaysRaw { get; internal set; }
-    [Column("sequence")] public string? SequenceRaw { get; internal set; }
+    [Column("trigger_id")]
+    public long TriggerId { get; internal set; }
+
+    [Column("event")]
+    public string? EventRaw { get; internal set; }
+
+    [Column("actions", Refers = typeof(LocationActionDefinition))]
+    public string? ActionsRaw { get; internal set; }
+
+    [Column("delays")]
+    public string? DelaysRaw { get; internal set; }
+
+    [Column("sequence")]
+    public string? SequenceRaw { get; internal set; }
 
     private TriggerEventTypeEnum? _event;
 
@@ -24,24 +33,33 @@ public abstract class ActionTriggerDefinition : SQLiteTable
 [Table("location_action_trigger", InLocation = true)]
 public sealed class LocationActionTriggerDefinition : ActionTriggerDefinition
 {
-    [Column("id", Key = true)] public int Id { get; internal set; }
-    [Column("location_id")] public string LocationIdRaw { get; internal set; } = "";
+    [Column("id", Key = true)]
+    public int Id { get; internal set; }
+
+    [Column("location_id")]
+    public string LocationIdRaw { get; internal set; } = "";
     public LocationId LocationId => field ??= new(LocationIdRaw);
 }
 
 [Table("location_tile_action_trigger", InLocation = true)]
 public sealed class LocationTileActionTriggerDefinition : ActionTriggerDefinition
 {
-    [Column("id", Key = true)] public string Id { get; internal set; } = "";
-    [Column("tile_id")] public string TileIdRaw { get; internal set; } = "";
+    [Column("id", Key = true)]
+    public string Id { get; internal set; } = "";
+
+    [Column("tile_id")]
+    public string TileIdRaw { get; internal set; } = "";
     public TileId TileId => field ??= new(TileIdRaw);
 }
 
 [Table("location_actor_action_trigger", InLocation = true)]
 public sealed class LocationActorActionTriggerDefinition : ActionTriggerDefinition
 {
-    [Column("id", Key = true)] public int Id { get; internal set; }
-    [Column("actor_id")] public string ActorIdRaw { get; internal set; } = "";
+    [Column("id", Key = true)]
+    public int Id { get; internal set; }
+
+    [Column("actor_id")]
+    public string ActorIdRaw { get; internal set; } = "";
     public ActorId ActorId => field ??= new(ActorIdRaw);
 }
 
@@ -49,11 +67,20 @@ public sealed class LocationActorActionTriggerDefinition : ActionTriggerDefiniti
 [Table("location_trigger_area_action_trigger", InLocation = true)]
 public sealed class LocationTriggerAreaActionTriggerDefinition : ActionTriggerDefinition
 {
-    [Column("id", Key = true)] public string Id { get; internal set; } = "";
-    [Column("trigger_area_id")] public string TriggerAreaIdRaw { get; internal set; } = "";
-    [Column("actor_ids")] public string? ActorIdsRaw { get; internal set; }
-    [Column("tile_ids")] public string? TileIdsRaw { get; internal set; }
-    [Column("tags")] public string? TagsRaw { get; internal set; }
+    [Column("id", Key = true)]
+    public string Id { get; internal set; } = "";
+
+    [Column("trigger_area_id")]
+    public string TriggerAreaIdRaw { get; internal set; } = "";
+
+    [Column("actor_ids")]
+    public string? ActorIdsRaw { get; internal set; }
+
+    [Column("tile_ids")]
+    public string? TileIdsRaw { get; internal set; }
+
+    [Column("tags")]
+    public string? TagsRaw { get; internal set; }
 
     public TriggerAreaId TriggerAreaId => field ??= new(TriggerAreaIdRaw);
     public List<ActorId> ActorIds => field ??= DefinitionUtils.ParseStringIdsFromJsonArray<ActorId>(ActorIdsRaw) ?? [];
@@ -64,8 +91,11 @@ public sealed class LocationTriggerAreaActionTriggerDefinition : ActionTriggerDe
 [Table("location_trigger_area", InLocation = true)]
 public sealed class LocationTriggerAreaDefinition : SQLiteTable
 {
-    [Column("id", Key = true)] public string Id { get; internal set; } = "";
-    [Column("location_id")] public string LocationIdRaw { get; internal set; } = "";
+    [Column("id", Key = true)]
+    public string Id { get; internal set; } = "";
+
+    [Column("location_id")]
+    public string LocationIdRaw { get; internal set; } = "";
     public LocationId LocationId => field ??= new(LocationIdRaw);
 }
 
@@ -73,8 +103,11 @@ public sealed class LocationTriggerAreaDefinition : SQLiteTable
 [Table("location_trigger_area_x_tile", InLocation = true)]
 public sealed class LocationTriggerAreaXTileDefinition : SQLiteTable
 {
-    [Column("tile_id", Key = true)] public string TileIdRaw { get; internal set; } = "";
-    [Column("trigger_area_id")] public string TriggerAreaIdRaw { get; internal set; } = "";
+    [Column("tile_id", Key = true)]
+    public string TileIdRaw { get; internal set; } = "";
+
+    [Column("trigger_area_id")]
+    public string TriggerAreaIdRaw { get; internal set; } = "";
     public TileId TileId => field ??= new(TileIdRaw);
     public TriggerAreaId TriggerAreaId => field ??= new(TriggerAreaIdRaw);
 }

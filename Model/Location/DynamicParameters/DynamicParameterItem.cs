@@ -22,27 +22,36 @@ public sealed class DynamicParameterItem
     {
         const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public;
         var items = new List<DynamicParameterItem>();
-        foreach (var field in holder.GetType().GetFields(Own)) Add(items, field, field.FieldType, field.GetValue, holder);
+        foreach (var field in holder.GetType().GetFields(Own))
+            Add(items, field, field.FieldType, field.GetValue, holder);
         foreach (var property in holder.GetType().GetProperties(Own))
             Add(items, property, property.PropertyType, property.GetValue, holder);
         foreach (var property in holder.GetType().GetProperties(Own))
-            if (property.GetCustomAttribute<AssetFieldValidValuesGetterAttribute>() is { } getter
-                && items.Find(i => i.Id == getter.AssetParameterName) is { } item)
+            if (
+                property.GetCustomAttribute<AssetFieldValidValuesGetterAttribute>() is { } getter
+                && items.Find(i => i.Id == getter.AssetParameterName) is { } item
+            )
                 item.ValidValues = property.GetValue(holder) as IReadOnlyList<(int, string)>;
         return items;
     }
 
     private static void Add(List<DynamicParameterItem> items, MemberInfo member, Type type, Func<object, object?> read, object holder)
     {
-        if (member.GetCustomAttribute<AssetFieldExposedToEditorAttribute>() is not { } exposed) return;
-        items.Add(new()
-        {
-            FieldInfo = member as FieldInfo, PropertyInfo = member as PropertyInfo, Id = exposed.AssetParameterName,
+        if (member.GetCustomAttribute<AssetFieldExposedToEditorAttribute>() is not { } exposed)
+            return;
+        items.Add(
+            new()
+            {
+                FieldInfo = member as FieldInfo,
+                PropertyInfo = member as PropertyInfo,
+                Id = exposed.AssetParameterName,
                 Type = AssetFieldExposedToEditorAttribute.GetValueType(type),
-            EditorName = exposed.EditorName == "" ? member.Name : exposed.EditorName, DefaultValue = read(holder),
-            Range = member.GetCustomAttribute<AssetFieldRangeAttribute>(),
+                EditorName = exposed.EditorName == "" ? member.Name : exposed.EditorName,
+                DefaultValue = read(holder),
+                Range = member.GetCustomAttribute<AssetFieldRangeAttribute>(),
                 StepDelta = member.GetCustomAttribute<AssetFieldStepDeltaAttribute>(),
-        });
+            }
+        );
     }
 
     public object? GetValue(IDynamicParametersReadOnly parameters) => parameters.GetValue((int)Id, Type, Range);
@@ -52,10 +61,14 @@ public sealed class DynamicParameterItem
     {
         try
         {
-            if (FieldInfo != null) FieldInfo.SetValue(holder, value);
-            else PropertyInfo?.SetValue(holder, value);
+            if (FieldInfo != null)
+                FieldInfo.SetValue(holder, value);
+            else
+                PropertyInfo?.SetValue(holder, value);
         }
-        catch (Exception e) when (e is ArgumentException or TargetInvocationException or FieldAccessException) { Log.Warning(e.Message,
-            "Location"); }
+        catch (Exception e) when (e is ArgumentException or TargetInvocationException or FieldAccessException)
+        {
+            Log.Warning(e.Message, "Location");
+        }
     }
 }

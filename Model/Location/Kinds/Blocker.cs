@@ -10,9 +10,12 @@ internal sealed class Blocker : TileKind
 
     internal override bool Restrict(ref PathfindingTileWalkability cell, LocationTileDefinition tile, TileSessionData? state)
     {
-        if (state?.IsActivated == false) return false;
-        if (!tile.IsWalkableForPlayer) cell.WalkableForActors &= ~PathfindingTile.ActorTypeFlag.Player;
-        if (!tile.IsWalkableForGhosts) cell.WalkableForActors &= ~PathfindingTile.ActorTypeFlag.Ghost;
+        if (state?.IsActivated == false)
+            return false;
+        if (!tile.IsWalkableForPlayer)
+            cell.WalkableForActors &= ~PathfindingTile.ActorTypeFlag.Player;
+        if (!tile.IsWalkableForGhosts)
+            cell.WalkableForActors &= ~PathfindingTile.ActorTypeFlag.Ghost;
         cell.IsWalkableForLasers &= tile.IsWalkableForLasers;
         cell.IsWalkableForDraggables &= tile.IsWalkableForDraggables;
         cell.IsWalkableForDraggableTiles = cell.IsWalkableForDraggables ? tile.IsWalkableForDraggableTiles : null;

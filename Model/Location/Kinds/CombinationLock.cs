@@ -8,11 +8,17 @@ namespace Quarrymoor.Model.Location.Kinds;
 internal sealed class CombinationLock : HandledKind
 {
     protected override bool Unlock(in Hand hand) => false;
+
     protected override bool Switch(in Hand hand) => false;
 
     internal override void ShowLocked(ILocationTileComponentInteractable tile) { }
-    internal override void ShowUse(ILocationTileComponentInteractable tile, TileSessionData state, ILocationActorComponent hands,
-        ILocationPopups popups)
+
+    internal override void ShowUse(
+        ILocationTileComponentInteractable tile,
+        TileSessionData state,
+        ILocationActorComponent hands,
+        ILocationPopups popups
+    )
     {
         hands.DoAnimationInteractButton();
         popups.OpenCombinationLock(tile.GetTileId());

@@ -12,12 +12,14 @@ public abstract class HandledKind : TileKind
     {
         var (tile, location) = (tap.Tile.GetLevelComponentInteractable(), tap.Parameters.LocationModel);
         return tile.CanInteract() && !location.GetPositionGrid(tap.Tile.GetTileId()).IsSameCell(tap.Hands.GetTilePosition())
-            ? new ActorActionInteract(tap.Parameters, tile, tap.Hands, tap.Feet) : null;
+            ? new ActorActionInteract(tap.Parameters, tile, tap.Hands, tap.Feet)
+            : null;
     }
 
     public sealed override bool Use(in Hand hand)
     {
-        if (hand.State.IsLocked && hand.Location.HasEnoughToUnlock(hand.Tile.Id)) Unlock(hand);
+        if (hand.State.IsLocked && hand.Location.HasEnoughToUnlock(hand.Tile.Id))
+            Unlock(hand);
         return !hand.State.IsLocked && Switch(hand);
     }
 
@@ -28,7 +30,12 @@ public abstract class HandledKind : TileKind
 
     /// <summary>It is locked and rattles.</summary>
     internal abstract void ShowLocked(ILocationTileComponentInteractable tile);
+
     /// <summary>It was used and moves, and so does whoever used it.</summary>
-    internal abstract void ShowUse(ILocationTileComponentInteractable tile, TileSessionData state, ILocationActorComponent hands,
-        ILocationPopups popups);
+    internal abstract void ShowUse(
+        ILocationTileComponentInteractable tile,
+        TileSessionData state,
+        ILocationActorComponent hands,
+        ILocationPopups popups
+    );
 }

@@ -7,7 +7,10 @@ namespace Quarrymoor.Model.Location.Kinds;
 /// <summary>Leads up and down over one side: heights do not matter there.</summary>
 internal sealed class Ladder : SidedKind
 {
-    internal override void Write(ref PathfindingTileWalkability side, LinearBlockerAndLadderTypeEnum which, LocationTileDefinition tile,
-        TileSessionData state) =>
-        side.IsWalkableByLadder = state.IsLinearBlockerAndLadderWalkable(which, tile);
+    internal override void Write(
+        ref PathfindingTileWalkability side,
+        LinearBlockerAndLadderTypeEnum which,
+        LocationTileDefinition tile,
+        TileSessionData state
+    ) => side.IsWalkableByLadder = state.IsLinearBlockerAndLadderWalkable(which, tile);
 }

@@ -7,5 +7,6 @@ internal sealed class LaserFilter : MovableKind
 {
     internal override ILocationInput Move(LocationId location, TileId tile, PathData path, ActorId actor, PathData draggablePath) =>
         new MoveLaserFilterInput(location, tile, path, actor, draggablePath);
+
     internal override ILocationInput? Rotate(LocationId location, TileId tile, PathData path, ActorId actor, string direction) => null;
 }

@@ -8,20 +8,30 @@ namespace Quarrymoor.Model.Location.Kinds;
 internal sealed class Lever : HandledKind
 {
     public override int CostToCross(LocationTileDefinition tile, TileSessionData? state) => tile.IsWalkable ? Free : Closed;
+
     public override bool IsSwitch => true;
 
     protected override bool Unlock(in Hand hand) =>
         hand.Location.ProcessLeverUnlockCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor);
-    protected override bool Switch(in Hand hand) => hand.State.IsEnabled
-        ? hand.Location.ProcessDisableLeverCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor)
-        : hand.Location.ProcessEnableLeverCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor);
+
+    protected override bool Switch(in Hand hand) =>
+        hand.State.IsEnabled
+            ? hand.Location.ProcessDisableLeverCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor)
+            : hand.Location.ProcessEnableLeverCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor);
 
     internal override void ShowLocked(ILocationTileComponentInteractable tile) => tile.GetInteractHandlerLever()?.Block(instantMove: false);
-    internal override void ShowUse(ILocationTileComponentInteractable tile, TileSessionData state, ILocationActorComponent hands,
-        ILocationPopups popups)
+
+    internal override void ShowUse(
+        ILocationTileComponentInteractable tile,
+        TileSessionData state,
+        ILocationActorComponent hands,
+        ILocationPopups popups
+    )
     {
         hands.DoAnimationInteractLever();
-        if (state.IsEnabled) tile.GetInteractHandlerLever()?.Pull(instantMove: false);
-        else tile.GetInteractHandlerLever()?.Push(instantMove: false);
+        if (state.IsEnabled)
+            tile.GetInteractHandlerLever()?.Pull(instantMove: false);
+        else
+            tile.GetInteractHandlerLever()?.Push(instantMove: false);
     }
 }

@@ -18,6 +18,7 @@ public abstract class MovableKind : TileKind
 
     /// <summary>Both have gone their ways, cell by cell.</summary>
     internal abstract ILocationInput Move(LocationId location, TileId tile, PathData path, ActorId actor, PathData draggablePath);
+
     /// <summary>None for what nobody can turn.</summary>
     internal abstract ILocationInput? Rotate(LocationId location, TileId tile, PathData path, ActorId actor, string direction);
 }

@@ -22,14 +22,24 @@ internal sealed class Lifter : TileKind
 /// <summary>Remembers how a thing looks that is not a tile itself.</summary>
 internal sealed class Decoration : TileKind
 {
-    internal override TileModel CreateModel(GameModelContext context, LocationModel location, LocationTileDefinition tile,
-        TileSessionData state) => new(context, location, tile, state);
+    internal override TileModel CreateModel(
+        GameModelContext context,
+        LocationModel location,
+        LocationTileDefinition tile,
+        TileSessionData state
+    ) => new(context, location, tile, state);
 }
 
 internal sealed class WaterValve : TileKind;
+
 internal sealed class Counter : TileKind;
+
 internal sealed class BoolCounter : TileKind;
+
 internal sealed class RandomCounter : TileKind;
+
 internal sealed class Loot : TileKind;
+
 internal sealed class Price : TileKind;
+
 internal sealed class Vision : TileKind;

@@ -6,7 +6,12 @@ using Quarrymoor.Model.Values;
 namespace Quarrymoor.Model.Location.Kinds;
 
 /// <summary>What a tile counts for when somebody asks how much of a location is done.</summary>
-public enum Progress { Nothing, Tile, PremiumChest }
+public enum Progress
+{
+    Nothing,
+    Tile,
+    PremiumChest,
+}
 
 /// <summary>
 /// What one kind of tile is to the rules: what it costs to cross, what a tap does, what is checked. Each kind is one class in this
@@ -16,10 +21,12 @@ public enum Progress { Nothing, Tile, PremiumChest }
 public abstract class TileKind
 {
     /// <summary>What a step costs: nothing is in the way, something that play can remove, or something that stays.</summary>
-    protected const int Free = PathfindingTile.WALKABLE_COST, Removable = PathfindingTile.POTENTIALLY_WALKABLE_COST,
+    protected const int Free = PathfindingTile.WALKABLE_COST,
+        Removable = PathfindingTile.POTENTIALLY_WALKABLE_COST,
         Closed = PathfindingTile.NOT_WALKABLE_COST;
 
-    private static readonly Dictionary<TileTypeEnum, TileKind> Kinds = typeof(TileKind).Assembly.GetTypes()
+    private static readonly Dictionary<TileTypeEnum, TileKind> Kinds = typeof(TileKind)
+        .Assembly.GetTypes()
         .Where(static t => t.IsSubclassOf(typeof(TileKind)) && !t.IsAbstract && t != typeof(UnknownKind))
         .ToDictionary(static t => Enum.Parse<TileTypeEnum>(t.Name), static t => (TileKind)Activator.CreateInstance(t)!);
 
@@ -61,8 +68,12 @@ public abstract class TileKind
     internal virtual void Begin(TileSessionData state, LocationTileDefinition tile) { }
 
     /// <summary>For tiles that can do more than hold their state.</summary>
-    internal virtual TileModel? CreateModel(GameModelContext context, LocationModel location, LocationTileDefinition tile,
-        TileSessionData state) => null;
+    internal virtual TileModel? CreateModel(
+        GameModelContext context,
+        LocationModel location,
+        LocationTileDefinition tile,
+        TileSessionData state
+    ) => null;
 }
 
 /// <summary>A number that no kind has: an obstacle, so that nobody gets lost in it.</summary>

@@ -11,7 +11,13 @@ namespace Quarrymoor.Model.Location.Pathfinding;
 /// </summary>
 public sealed class Pathfinder
 {
-    public enum StraightPathType { Universal, Laser, Draggable, Actor }
+    public enum StraightPathType
+    {
+        Universal,
+        Laser,
+        Draggable,
+        Actor,
+    }
 
     private readonly PathfindingModel _grid;
     private readonly PathfindingPriorityQueue _queue;
@@ -37,7 +43,9 @@ public sealed class Pathfinder
 
     /// <summary>More than 200 free steps do not count as a way.</summary>
     public static bool IsPathWalkable(long pathCost) => pathCost <= PathfindingTile.HIGHEST_WALKABLE_COST;
+
     public bool IsPointInGrid(GridPosition point) => _grid.IsPositionInsideBoundaries(point);
+
     public bool IsPointWalkable(GridPosition point, ActorTypeEnum actorType) =>
         IsPointInGrid(point) && _grid[point.X, point.Z].IsWalkableForActor(PathfindingTile.ActorTypeEnumToFlag(actorType));
 
@@ -49,14 +57,27 @@ public sealed class Pathfinder
     /// </summary>
     /// <param name="ignoreCostOfLastTile">what stands on the goal does not count: somebody wants to stand before it</param>
     /// <param name="customLastTileHeightDifference">how high the last step may be; -1: as high as any</param>
-    public List<GridPosition>? FindPath(GridPosition from, GridPosition to, PathfindingTile.ActorTypeFlag actorTypeFlag, out long pathCost,
-        bool ignoreCostOfLastTile = false, int customLastTileHeightDifference = -1, long maxAllowedCostPerTile = long.MaxValue)
+    public List<GridPosition>? FindPath(
+        GridPosition from,
+        GridPosition to,
+        PathfindingTile.ActorTypeFlag actorTypeFlag,
+        out long pathCost,
+        bool ignoreCostOfLastTile = false,
+        int customLastTileHeightDifference = -1,
+        long maxAllowedCostPerTile = long.MaxValue
+    )
     {
         pathCost = 0;
-        if (from == to) return [];
+        if (from == to)
+            return [];
         pathCost = PathfindingTile.NOT_WALKABLE_COST;
-        if (!IsPointInGrid(from) || !IsPointInGrid(to)) return null;
-        if (++_visitedMark == 0) { ForgetVisits(); _visitedMark = 1; }
+        if (!IsPointInGrid(from) || !IsPointInGrid(to))
+            return null;
+        if (++_visitedMark == 0)
+        {
+            ForgetVisits();
+            _visitedMark = 1;
+        }
         int lastStep = customLastTileHeightDifference == -1 ? MaxWalkableDeltaHeight : customLastTileHeightDifference;
         _queue.Clear();
         _queue.Enqueue(new(from.X, from.Y, from.Z, 0));
@@ -68,11 +89,13 @@ public sealed class Pathfinder
             if (next.PositionX == to.X && next.PositionZ == to.Z)
             {
                 pathCost = next.Cost;
-                if (ignoreCostOfLastTile && !from.IsSameCell(to)) pathCost -= StepCost(_grid[to.X, to.Z], actorTypeFlag);
+                if (ignoreCostOfLastTile && !from.IsSameCell(to))
+                    pathCost -= StepCost(_grid[to.X, to.Z], actorTypeFlag);
                 return TracePathBack(from, to, maxAllowedCostPerTile);
             }
             var cell = _grid[next.PositionX, next.PositionZ];
-            if (next.Cost > cell.PathCost) continue;                          // a cheaper way has been found meanwhile
+            if (next.Cost > cell.PathCost)
+                continue; // a cheaper way has been found meanwhile
             Visit(next, cell, 1, 0, to, actorTypeFlag, lastStep);
             Visit(next, cell, -1, 0, to, actorTypeFlag, lastStep);
             Visit(next, cell, 0, 1, to, actorTypeFlag, lastStep);
@@ -84,39 +107,55 @@ public sealed class Pathfinder
     private static int StepCost(PathfindingTile cell, PathfindingTile.ActorTypeFlag actor) =>
         cell.IsWalkableForActor(actor) ? PathfindingTile.WALKABLE_COST : cell.MovementCost;
 
-    private void Visit(in PathfindingPriorityQueue.QueueElement from, PathfindingTile fromCell, int dx, int dz, GridPosition goal,
-        PathfindingTile.ActorTypeFlag actor, int lastStep)
+    private void Visit(
+        in PathfindingPriorityQueue.QueueElement from,
+        PathfindingTile fromCell,
+        int dx,
+        int dz,
+        GridPosition goal,
+        PathfindingTile.ActorTypeFlag actor,
+        int lastStep
+    )
     {
-        int x = from.PositionX + dx, z = from.PositionZ + dz;
-        if (!_grid.IsPositionInsideBoundaries(x, z)) return;
+        int x = from.PositionX + dx,
+            z = from.PositionZ + dz;
+        if (!_grid.IsPositionInsideBoundaries(x, z))
+            return;
         var cell = _grid[x, z];
         long cost = from.Cost + StepCost(cell, actor);
-        if (cell.VisitedMark == _visitedMark && cost >= cell.PathCost) return;
+        if (cell.VisitedMark == _visitedMark && cost >= cell.PathCost)
+            return;
         var (there, back) = (fromCell.CanActorWalkToDirection(dx, dz, actor), cell.CanActorWalkToDirection(-dx, -dz, actor));
-        int step = there == PathfindingTile.DirectionalWalkability.Blocked || back == PathfindingTile.DirectionalWalkability.Blocked
-            ? MaxWalkableDeltaHeight + 1
+        int step =
+            there == PathfindingTile.DirectionalWalkability.Blocked || back == PathfindingTile.DirectionalWalkability.Blocked
+                ? MaxWalkableDeltaHeight + 1
             : there == PathfindingTile.DirectionalWalkability.Walkable || back == PathfindingTile.DirectionalWalkability.Walkable ? 0
             : from.PositionY - cell.Height;
-        if (Math.Abs(step) > (x == goal.X && z == goal.Z ? lastStep : MaxWalkableDeltaHeight)) cost += PathfindingTile.NOT_WALKABLE_COST;
-        if (cell.VisitedMark == _visitedMark && cost >= cell.PathCost) return;
+        if (Math.Abs(step) > (x == goal.X && z == goal.Z ? lastStep : MaxWalkableDeltaHeight))
+            cost += PathfindingTile.NOT_WALKABLE_COST;
+        if (cell.VisitedMark == _visitedMark && cost >= cell.PathCost)
+            return;
         (cell.VisitedMark, cell.VisitedFromX, cell.VisitedFromZ, cell.PathCost) = (_visitedMark, from.PositionX, from.PositionZ, cost);
         _queue.Enqueue(new(x, cell.Height, z, cost));
     }
 
     private List<GridPosition> TracePathBack(GridPosition from, GridPosition to, long maxAllowedCostPerTile)
     {
-        int length = 1, tooDear = 0;
+        int length = 1,
+            tooDear = 0;
         for (var (x, z) = (to.X, to.Z); x != from.X || z != from.Z; length++)
         {
             var cell = _grid[x, z];
-            if (cell.PathCost > maxAllowedCostPerTile) tooDear++;
+            if (cell.PathCost > maxAllowedCostPerTile)
+                tooDear++;
             (x, z) = (cell.VisitedFromX, cell.VisitedFromZ);
         }
         var path = new List<GridPosition>(length - tooDear);
         for (var (x, z, at) = (to.X, to.Z, length); at > 0; at--)
         {
             var cell = _grid[x, z];
-            if (at <= length - tooDear) path.Add(new(x, cell.Height, z));
+            if (at <= length - tooDear)
+                path.Add(new(x, cell.Height, z));
             (x, z) = (cell.VisitedFromX, cell.VisitedFromZ);
         }
         path.Reverse();
@@ -125,25 +164,39 @@ public sealed class Pathfinder
 
     private void ForgetVisits()
     {
-        for (int x = 0; x < _grid.SizeX; x++) for (int z = 0; z < _grid.SizeZ; z++) _grid[x, z].VisitedMark = 0;
+        for (int x = 0; x < _grid.SizeX; x++)
+        for (int z = 0; z < _grid.SizeZ; z++)
+            _grid[x, z].VisitedMark = 0;
     }
 
     // ---- straight ways: beams and dragged things
 
     /// <summary>How far something gets in one direction, its own cell included.</summary>
-    public List<GridPosition> FindStraightPath(GridPosition from, GridPosition direction, int maxRelativeDeltaUp, int maxRelativeDeltaDown,
-        int maxAbsoluteDeltaUp, int maxAbsoluteDeltaDown,
-        bool setFromYByPathfindingGrid, StraightPathType pathType, LocationTileDefinition? draggableTileDefinition = null)
+    public List<GridPosition> FindStraightPath(
+        GridPosition from,
+        GridPosition direction,
+        int maxRelativeDeltaUp,
+        int maxRelativeDeltaDown,
+        int maxAbsoluteDeltaUp,
+        int maxAbsoluteDeltaDown,
+        bool setFromYByPathfindingGrid,
+        StraightPathType pathType,
+        LocationTileDefinition? draggableTileDefinition = null
+    )
     {
         var path = new List<GridPosition>();
-        if (!IsPointInGrid(from) || !IsUnit(direction)) return path;
-        if (setFromYByPathfindingGrid) from = new(from.X, _grid.GetGridHeight(from), from.Z);
+        if (!IsPointInGrid(from) || !IsUnit(direction))
+            return path;
+        if (setFromYByPathfindingGrid)
+            from = new(from.X, _grid.GetGridHeight(from), from.Z);
         for (GridPosition current = from, previous = from; IsPointInGrid(current); current += direction)
         {
-            if (!LetsThrough(previous, current, direction, pathType, draggableTileDefinition)) break;
+            if (!LetsThrough(previous, current, direction, pathType, draggableTileDefinition))
+                break;
             previous = current;
             current = current with { Y = _grid[current.X, current.Z].Height };
-            int step = current.Y - previous.Y, whole = current.Y - from.Y;
+            int step = current.Y - previous.Y,
+                whole = current.Y - from.Y;
             if (whole > maxAbsoluteDeltaUp || whole < -maxAbsoluteDeltaDown || step > maxRelativeDeltaUp || step < -maxRelativeDeltaDown)
                 break;
             path.Add(current);
@@ -151,8 +204,13 @@ public sealed class Pathfinder
         return path;
     }
 
-    private bool LetsThrough(GridPosition previous, GridPosition current, GridPosition direction, StraightPathType pathType,
-        LocationTileDefinition? draggable)
+    private bool LetsThrough(
+        GridPosition previous,
+        GridPosition current,
+        GridPosition direction,
+        StraightPathType pathType,
+        LocationTileDefinition? draggable
+    )
     {
         var cell = _grid[current.X, current.Z];
         bool inside = pathType switch
@@ -173,11 +231,10 @@ public sealed class Pathfinder
         return pathType switch
         {
             StraightPathType.Universal => true,
-            StraightPathType.Laser =>
-            a.CanLaserWalkToDirection(direction.X, direction.Z) && b.CanLaserWalkToDirection(-direction.X, -direction.Z),
-            StraightPathType.Draggable =>
-            a.CanDraggableWalkToDirection(direction.X, direction.Z, draggable!)
-            && b.CanDraggableWalkToDirection(-direction.X, -direction.Z, draggable!),
+            StraightPathType.Laser => a.CanLaserWalkToDirection(direction.X, direction.Z)
+                && b.CanLaserWalkToDirection(-direction.X, -direction.Z),
+            StraightPathType.Draggable => a.CanDraggableWalkToDirection(direction.X, direction.Z, draggable!)
+                && b.CanDraggableWalkToDirection(-direction.X, -direction.Z, draggable!),
             _ => throw new ArgumentOutOfRangeException(nameof(pathType)),
         };
     }
@@ -192,7 +249,7 @@ public sealed class Pathfinder
         }
         var step = new GridPosition(Math.Sign(to.X - from.X), 0, Math.Sign(to.Z - from.Z));
         var path = new List<GridPosition>();
-        for (var at = from; !at.IsSameCell(to);)
+        for (var at = from; !at.IsSameCell(to); )
         {
             at += step;
             path.Add(at with { Y = _grid.GetGridHeight(at) });
@@ -204,20 +261,33 @@ public sealed class Pathfinder
     {
         var found = new List<GridPosition>();
         for (int z = 0; z < _grid.SizeZ; z++)
-            for (int x = 0; x < _grid.SizeX; x++)
-                if (_grid[x, z].IsWalkableForDraggable(draggableDefinition)) found.Add(new(x, _grid[x, z].Height, z));
+        for (int x = 0; x < _grid.SizeX; x++)
+            if (_grid[x, z].IsWalkableForDraggable(draggableDefinition))
+                found.Add(new(x, _grid[x, z].Height, z));
         return found;
     }
 
-    public bool IsEdgeWalkableFromPosition(GridPosition from, GridPosition direction, StraightPathType pathType,
-        LocationTileDefinition? draggableTileDefinition = null) =>
-        IsPointInGrid(from) && IsPointInGrid(from + direction) && IsUnit(direction)
+    public bool IsEdgeWalkableFromPosition(
+        GridPosition from,
+        GridPosition direction,
+        StraightPathType pathType,
+        LocationTileDefinition? draggableTileDefinition = null
+    ) =>
+        IsPointInGrid(from)
+        && IsPointInGrid(from + direction)
+        && IsUnit(direction)
         && IsEdgeOpen(from, direction, pathType, draggableTileDefinition)
         && (pathType != StraightPathType.Draggable || HeightStep(from, direction) <= MaxDragDeltaHeight);
 
-    public bool IsEdgeWalkableFromPositionForActor(GridPosition from, GridPosition direction,
-        PathfindingTile.ActorTypeFlag actorTypeFlag) =>
-        IsPointInGrid(from) && IsPointInGrid(from + direction) && IsUnit(direction) && !IsBlocked(from, direction, actorTypeFlag)
+    public bool IsEdgeWalkableFromPositionForActor(
+        GridPosition from,
+        GridPosition direction,
+        PathfindingTile.ActorTypeFlag actorTypeFlag
+    ) =>
+        IsPointInGrid(from)
+        && IsPointInGrid(from + direction)
+        && IsUnit(direction)
+        && !IsBlocked(from, direction, actorTypeFlag)
         && HeightStep(from, direction) <= MaxWalkableDeltaHeight;
 
     /// <summary>Somebody can go from one cell to the one beside it. Only a ladder leads over a height.</summary>
@@ -234,19 +304,24 @@ public sealed class Pathfinder
     private bool IsSideOpen(GridPosition from, GridPosition to, PathfindingTile.ActorTypeFlag actor)
     {
         var way = new GridPosition(to.X - from.X, 0, to.Z - from.Z);
-        if (!IsUnit(way) || IsBlocked(from, way, actor)) return false;
+        if (!IsUnit(way) || IsBlocked(from, way, actor))
+            return false;
         return HeightStep(from, way) <= MaxWalkableDeltaHeight
             || _grid[from.X, from.Z].CanActorWalkToDirection(way.X, way.Z, actor) == PathfindingTile.DirectionalWalkability.Walkable
             || _grid[to.X, to.Z].CanActorWalkToDirection(-way.X, -way.Z, actor) == PathfindingTile.DirectionalWalkability.Walkable;
     }
 
     /// <summary>The first place of a path that has been closed since it was found, or -1.</summary>
-    public int FindFirstNotWalkablePositionOnPathForActor(IReadOnlyList<GridPosition> path, PathfindingTile.ActorTypeFlag actorTypeFlag,
-        int startAtIndex)
+    public int FindFirstNotWalkablePositionOnPathForActor(
+        IReadOnlyList<GridPosition> path,
+        PathfindingTile.ActorTypeFlag actorTypeFlag,
+        int startAtIndex
+    )
     {
         for (int i = startAtIndex; i < path.Count; i++)
         {
-            if (!_grid[path[i].X, path[i].Z].IsWalkableForActor(actorTypeFlag)) return i;
+            if (!_grid[path[i].X, path[i].Z].IsWalkableForActor(actorTypeFlag))
+                return i;
             if (i > startAtIndex && IsBlocked(path[i - 1], new(path[i].X - path[i - 1].X, 0, path[i].Z - path[i - 1].Z), actorTypeFlag))
                 return i;
         }
@@ -255,6 +330,7 @@ public sealed class Pathfinder
 
     private int HeightStep(GridPosition from, GridPosition direction) =>
         Math.Abs(_grid.GetGridHeight(from) - _grid.GetGridHeight(from + direction));
+
     private static bool IsUnit(GridPosition direction) => direction.X * direction.X + direction.Z * direction.Z == 1;
 
     private bool IsBlocked(GridPosition from, GridPosition direction, PathfindingTile.ActorTypeFlag actor) =>
@@ -264,6 +340,7 @@ public sealed class Pathfinder
 
     public static string PathToString(IEnumerable<GridPosition>? positions) =>
         $"[{(positions == null ? "null" : string.Concat(positions))}]";
+
     public static string PathToString(IEnumerable<TileId>? tiles) =>
         $"[{(tiles == null ? "null" : string.Concat(tiles.Select(t => t + ", ")))}]";
 }

@@ -8,17 +8,20 @@ public sealed class PathfindingPriorityQueue(int capacity)
     private QueueElement[] _heap = new QueueElement[Math.Max(4, capacity)];
 
     public int Count { get; private set; }
+
     public void Clear() => Count = 0;
 
     public void Enqueue(in QueueElement element)
     {
-        if (Count == _heap.Length) Array.Resize(ref _heap, Count * 2);
+        if (Count == _heap.Length)
+            Array.Resize(ref _heap, Count * 2);
         var heap = _heap;
         int at = Count++;
         while (at > 0)
         {
             int parent = (at - 1) / 2;
-            if (heap[parent].Cost <= element.Cost) break;
+            if (heap[parent].Cost <= element.Cost)
+                break;
             heap[at] = heap[parent];
             at = parent;
         }
@@ -35,9 +38,12 @@ public sealed class PathfindingPriorityQueue(int capacity)
         while (true)
         {
             int child = 2 * at + 1;
-            if (child >= Count) break;
-            if (child + 1 < Count && heap[child + 1].Cost < heap[child].Cost) child++;
-            if (heap[child].Cost >= last.Cost) break;
+            if (child >= Count)
+                break;
+            if (child + 1 < Count && heap[child + 1].Cost < heap[child].Cost)
+                child++;
+            if (heap[child].Cost >= last.Cost)
+                break;
             heap[at] = heap[child];
             at = child;
         }

@@ -40,30 +40,47 @@ public sealed class ActionHandleableByOtherActorPayload : ActionBasePayload
 
 public sealed class ActionSetHeightPayload : ActionBasePayload
 {
-    public enum SpeedTypeEnum { INSTANT, VERY_SLOW, SLOW, NORMAL, FAST }
+    public enum SpeedTypeEnum
+    {
+        INSTANT,
+        VERY_SLOW,
+        SLOW,
+        NORMAL,
+        FAST,
+    }
 
     public int SpeedRaw { get; set; }
     public bool IsSpeed { get; set; }
     public float Time { get; set; }
 
-    [JsonIgnore] public SpeedTypeEnum Speed { get => (SpeedTypeEnum)SpeedRaw; set => SpeedRaw = (int)value; }
+    [JsonIgnore]
+    public SpeedTypeEnum Speed
+    {
+        get => (SpeedTypeEnum)SpeedRaw;
+        set => SpeedRaw = (int)value;
+    }
 
     /// <summary>Units a second.</summary>
     [JsonIgnore]
-    public float WorldSpeedValue => Speed switch
-    {
-        SpeedTypeEnum.INSTANT => float.MaxValue,
-        SpeedTypeEnum.VERY_SLOW => .25f,
-        SpeedTypeEnum.SLOW => .5f,
-        SpeedTypeEnum.NORMAL => 1,
-        SpeedTypeEnum.FAST => 2,
-        _ => throw new ArgumentOutOfRangeException(nameof(SpeedRaw)),
-    };
+    public float WorldSpeedValue =>
+        Speed switch
+        {
+            SpeedTypeEnum.INSTANT => float.MaxValue,
+            SpeedTypeEnum.VERY_SLOW => .25f,
+            SpeedTypeEnum.SLOW => .5f,
+            SpeedTypeEnum.NORMAL => 1,
+            SpeedTypeEnum.FAST => 2,
+            _ => throw new ArgumentOutOfRangeException(nameof(SpeedRaw)),
+        };
 }
 
 public sealed class ActionTutorialSequenceTriggerPayload : ActionBasePayload
 {
-    public enum SequenceTriggerTypeEnum { TRIGGER, FINISH }
+    public enum SequenceTriggerTypeEnum
+    {
+        TRIGGER,
+        FINISH,
+    }
 
     public SequenceTriggerTypeEnum SequenceTriggerType { get; set; }
     public string? Trigger { get; set; }
@@ -75,7 +92,10 @@ internal static class VersionedList
 {
     public const int DATA_VERSION = 1;
 
-    public static List<T>? Read<T>(int version, List<T>? list, T? single) => version != 0 ? list : single == null ? [] : [single];
+    public static List<T>? Read<T>(int version, List<T>? list, T? single) =>
+        version != 0 ? list
+        : single == null ? []
+        : [single];
 }
 
 public sealed record DwhData(int Id, string? Name);
@@ -88,7 +108,9 @@ public sealed class ActionDwhTrackingPayload : ActionBasePayload
     public string? Name { get; set; }
 
     public static ActionDwhTrackingPayload Create() => new() { DataVersion = VersionedList.DATA_VERSION };
+
     public List<DwhData>? GetDwhData() => VersionedList.Read(DataVersion, DwhData, new DwhData(Id, Name));
+
     public void AddDwhData(int id, string name)
     {
         (Id, Name) = (id, name);
@@ -96,7 +118,11 @@ public sealed class ActionDwhTrackingPayload : ActionBasePayload
     }
 }
 
-public enum AnalyticsTrackingEnum { SendTutorialBegin, SendTutorialComplete }
+public enum AnalyticsTrackingEnum
+{
+    SendTutorialBegin,
+    SendTutorialComplete,
+}
 
 public sealed record AnalyticsTrackingData(AnalyticsTrackingEnum EventName);
 
@@ -106,11 +132,23 @@ public sealed class ActionAnalyticsTrackingPayload : ActionBasePayload
     public List<AnalyticsTrackingData>? AnalyticsTrackingData { get; set; }
 
     public static ActionAnalyticsTrackingPayload Create() => new() { DataVersion = VersionedList.DATA_VERSION };
+
     public List<AnalyticsTrackingData>? GetAnalyticsTrackingData() => AnalyticsTrackingData;
+
     public void AddAnalyticsTrackingData(AnalyticsTrackingEnum eventName) => (AnalyticsTrackingData ??= []).Add(new(eventName));
 }
 
-public enum ActionSoundTypeEnum { SoundPlay = 1, SoundStop, SoundSetVolume, SoundReload, MusicPlay, MusicStop, MusicSetVolume, MusicSwitch }
+public enum ActionSoundTypeEnum
+{
+    SoundPlay = 1,
+    SoundStop,
+    SoundSetVolume,
+    SoundReload,
+    MusicPlay,
+    MusicStop,
+    MusicSetVolume,
+    MusicSwitch,
+}
 
 public sealed class ActionSoundPayload : ActionBasePayload
 {
@@ -126,12 +164,20 @@ public sealed class ActionSoundPayload : ActionBasePayload
     public bool IsMusic => ActionSoundType is >= ActionSoundTypeEnum.MusicPlay and <= ActionSoundTypeEnum.MusicSwitch;
 
     public static ActionSoundPayload Create() => new() { DataVersion = VersionedList.DATA_VERSION };
+
     public List<SoundAssetId>? GetSoundAssetIds() => VersionedList.Read(DataVersion, SoundAssetIds, SoundAssetId);
+
     public void AddSoundAssetId(SoundAssetId soundAssetId) => (SoundAssetIds ??= []).Add(SoundAssetId = soundAssetId);
 }
 
-public enum ActionAssetTypeEnum { EnableInteractiveVisual = 1, DisableInteractiveVisual, SwitchInteractiveVisual, SetAssetParts,
-    SetAnimatorHelperParameters }
+public enum ActionAssetTypeEnum
+{
+    EnableInteractiveVisual = 1,
+    DisableInteractiveVisual,
+    SwitchInteractiveVisual,
+    SetAssetParts,
+    SetAnimatorHelperParameters,
+}
 
 public sealed class ActionAssetPayload : ActionBasePayload
 {
@@ -145,6 +191,8 @@ public sealed class ActionAssetPayload : ActionBasePayload
     public ActionAssetTypeEnum ActionAssetType => (ActionAssetTypeEnum)ActionAssetTypeRaw;
 
     public static ActionAssetPayload Create() => new() { DataVersion = VersionedList.DATA_VERSION };
+
     public List<TileId>? GetDecorationTileIds() => VersionedList.Read(DataVersion, DecorationTileIds, DecorationTileId);
+
     public void AddDecorationTileId(TileId decorationTileId) => (DecorationTileIds ??= []).Add(DecorationTileId = decorationTileId);
 }

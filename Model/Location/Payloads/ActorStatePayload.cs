@@ -3,9 +3,30 @@ using System.Text.Json.Serialization;
 namespace Quarrymoor.Model.Location.Payloads;
 
 /// <summary>The icon over somebody who has something to say.</summary>
-public enum ActorEmoticon { None, Talk, QuestNew, QuestFinished, AfraidOf, Angry, Normal, Sad }
-public enum DialogTextAlignment { Left, Center, Right }
-public enum PortraitAlignment { Left, Right }
+public enum ActorEmoticon
+{
+    None,
+    Talk,
+    QuestNew,
+    QuestFinished,
+    AfraidOf,
+    Angry,
+    Normal,
+    Sad,
+}
+
+public enum DialogTextAlignment
+{
+    Left,
+    Center,
+    Right,
+}
+
+public enum PortraitAlignment
+{
+    Left,
+    Right,
+}
 
 /// <summary>What an actor says while it is in a state.</summary>
 public sealed class ActorStatePayload
@@ -29,6 +50,7 @@ public sealed class ActorStateSpeech
     public bool IsFocusTime { get; set; }
     public int NpcId { get; set; }
     public string? LocaId { get; set; }
+
     /// <summary>The text itself, where no key is given.</summary>
     public string? ManualInput { get; set; }
     public LocationDecorationActionPosition? Focus { get; set; }
@@ -43,11 +65,12 @@ public sealed class ActorStateSpeech
 public static class DialogTextAlignmentExtensions
 {
     /// <summary>The number by which texts know left, middle and right, each in the middle of their height.</summary>
-    public static int ToTextAlignment(this DialogTextAlignment textAlignment) => textAlignment switch
-    {
-        DialogTextAlignment.Left => 513,
-        DialogTextAlignment.Center => 514,
-        DialogTextAlignment.Right => 516,
-        _ => throw new ArgumentOutOfRangeException(nameof(textAlignment)),
-    };
+    public static int ToTextAlignment(this DialogTextAlignment textAlignment) =>
+        textAlignment switch
+        {
+            DialogTextAlignment.Left => 513,
+            DialogTextAlignment.Center => 514,
+            DialogTextAlignment.Right => 516,
+            _ => throw new ArgumentOutOfRangeException(nameof(textAlignment)),
+        };
 }

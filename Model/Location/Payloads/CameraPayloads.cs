@@ -5,14 +5,48 @@ namespace Quarrymoor.Model.Location.Payloads;
 
 // Decoration states that move the camera. Numbers that end in "Raw" hold the value of the enumeration beside them.
 
-public enum CameraFocusSpeedTypeEnum { INSTANT, VERY_SLOW, SLOW, NORMAL, FAST }
+public enum CameraFocusSpeedTypeEnum
+{
+    INSTANT,
+    VERY_SLOW,
+    SLOW,
+    NORMAL,
+    FAST,
+}
 
 public sealed class ActionPayloadCameraFocus : LocationDecorationActionPayloadBase
 {
-    public enum CameraFocusTypeEnum { RESET = -1, NORMAL, ORBITAL, RAIL, INTERACTION_ZOOM_LEFT, INTERACTION_ZOOM_RIGHT }
-    public enum CameraOrbitalRadiusTypeEnum { VERY_CLOSE, CLOSE, MEDIUM, FAR }
-    public enum CameraOrbitalSpeedTypeEnum { VERY_SLOW, SLOW, NORMAL, FAST }
-    public enum CameraOrbitalRotateSideTypeEnum { CLOCKWISE, ANTI_CLOCKWISE }
+    public enum CameraFocusTypeEnum
+    {
+        RESET = -1,
+        NORMAL,
+        ORBITAL,
+        RAIL,
+        INTERACTION_ZOOM_LEFT,
+        INTERACTION_ZOOM_RIGHT,
+    }
+
+    public enum CameraOrbitalRadiusTypeEnum
+    {
+        VERY_CLOSE,
+        CLOSE,
+        MEDIUM,
+        FAR,
+    }
+
+    public enum CameraOrbitalSpeedTypeEnum
+    {
+        VERY_SLOW,
+        SLOW,
+        NORMAL,
+        FAST,
+    }
+
+    public enum CameraOrbitalRotateSideTypeEnum
+    {
+        CLOCKWISE,
+        ANTI_CLOCKWISE,
+    }
 
     public LocationDecorationActionPosition? FocusPosition { get; set; }
     public bool IsFocusFollow { get; set; }
@@ -36,8 +70,19 @@ public sealed class ActionPayloadCameraFocus : LocationDecorationActionPayloadBa
 
 public sealed class ActionPayloadCameraShake : LocationDecorationActionPayloadBase
 {
-    public enum CameraShakeStrengthTypeEnum { LIGHT, MEDIUM, HEAVY }
-    public enum CameraShakeSpeedTypeEnum { NORMAL, SLOW, FAST }
+    public enum CameraShakeStrengthTypeEnum
+    {
+        LIGHT,
+        MEDIUM,
+        HEAVY,
+    }
+
+    public enum CameraShakeSpeedTypeEnum
+    {
+        NORMAL,
+        SLOW,
+        FAST,
+    }
 
     public int StrengthTypeRaw { get; set; }
     public int SpeedTypeRaw { get; set; }
@@ -53,9 +98,32 @@ public sealed class ActionPayloadCameraShake : LocationDecorationActionPayloadBa
 
 public sealed class ActionPayloadCameraFade : LocationDecorationActionPayloadBase
 {
-    public enum CameraFadeTypeEnum { FADE_IN, FADE_OUT }
-    public enum CameraFadeSpeedTypeEnum { INSTANT, VERY_SLOW, SLOW, NORMAL, FAST, VERY_FAST }
-    public enum CameraFadeColorTypeEnum { BLACK, WHITE, SWAMPY_GREEN, PALE_BLUE, DARK_BLUE, PURPLE, RED }
+    public enum CameraFadeTypeEnum
+    {
+        FADE_IN,
+        FADE_OUT,
+    }
+
+    public enum CameraFadeSpeedTypeEnum
+    {
+        INSTANT,
+        VERY_SLOW,
+        SLOW,
+        NORMAL,
+        FAST,
+        VERY_FAST,
+    }
+
+    public enum CameraFadeColorTypeEnum
+    {
+        BLACK,
+        WHITE,
+        SWAMPY_GREEN,
+        PALE_BLUE,
+        DARK_BLUE,
+        PURPLE,
+        RED,
+    }
 
     public int FadeTypeRaw { get; set; }
     public bool IsSpeed { get; set; }
@@ -72,8 +140,22 @@ public sealed class ActionPayloadCameraFade : LocationDecorationActionPayloadBas
 
 public sealed class ActionPayloadCameraFov : LocationDecorationActionPayloadBase
 {
-    public enum CameraFovTypeEnum { DEFAULT, VERY_CLOSE, CLOSE, FAR, MAX }
-    public enum CameraFovSpeedTypeEnum { INSTANT, SLOW, NORMAL, FAST }
+    public enum CameraFovTypeEnum
+    {
+        DEFAULT,
+        VERY_CLOSE,
+        CLOSE,
+        FAR,
+        MAX,
+    }
+
+    public enum CameraFovSpeedTypeEnum
+    {
+        INSTANT,
+        SLOW,
+        NORMAL,
+        FAST,
+    }
 
     public int FovTypeRaw { get; set; }
     public bool IsSpeed { get; set; }
@@ -86,8 +168,22 @@ public sealed class ActionPayloadCameraFov : LocationDecorationActionPayloadBase
 
 public sealed class ActionPayloadCameraTilt : LocationDecorationActionPayloadBase
 {
-    public enum CameraTiltTypeEnum { DEFAULT, VERY_LOW, LOW, HIGH, TOP_DOWN }
-    public enum CameraTiltSpeedTypeEnum { INSTANT, SLOW, NORMAL, FAST }
+    public enum CameraTiltTypeEnum
+    {
+        DEFAULT,
+        VERY_LOW,
+        LOW,
+        HIGH,
+        TOP_DOWN,
+    }
+
+    public enum CameraTiltSpeedTypeEnum
+    {
+        INSTANT,
+        SLOW,
+        NORMAL,
+        FAST,
+    }
 
     public int TiltTypeRaw { get; set; }
     public bool IsSpeed { get; set; }

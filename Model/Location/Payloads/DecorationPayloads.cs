@@ -8,13 +8,44 @@ namespace Quarrymoor.Model.Location.Payloads;
 
 public enum DecorationActionTypeEnum
 {
-    Move, MoveWithPath, Rotate, UnlitOverride = 4, CameraFocus, CameraShake, CameraFade, CameraFov, CameraTilt, CinematicStart,
-        CinematicEnd, Animation, Pathway, StaticLight,
-    CameraFocusReturnToNormal, Sequence, Particles, BillboardLight, FollowTarget, SyncTransformWithTarget, AnimationStackHandler,
+    Move,
+    MoveWithPath,
+    Rotate,
+    UnlitOverride = 4,
+    CameraFocus,
+    CameraShake,
+    CameraFade,
+    CameraFov,
+    CameraTilt,
+    CinematicStart,
+    CinematicEnd,
+    Animation,
+    Pathway,
+    StaticLight,
+    CameraFocusReturnToNormal,
+    Sequence,
+    Particles,
+    BillboardLight,
+    FollowTarget,
+    SyncTransformWithTarget,
+    AnimationStackHandler,
 }
 
-public enum DecorationActionRepeatTypeEnum { None, Loop, PingPong }
-public enum DecorationActionRotationDirectionEnum { Default, Shortest, Increment, Decrement, Quaternion }
+public enum DecorationActionRepeatTypeEnum
+{
+    None,
+    Loop,
+    PingPong,
+}
+
+public enum DecorationActionRotationDirectionEnum
+{
+    Default,
+    Shortest,
+    Increment,
+    Decrement,
+    Quaternion,
+}
 
 public class LocationDecorationActionPayloadBase
 {
@@ -90,8 +121,11 @@ public sealed class ActionPayloadMove : LocationDecorationActionPayloadBase, IMo
     public EaseTypeEnum EaseTypeEnum => (EaseTypeEnum)EaseType;
     public DecorationActionRepeatTypeEnum RepeatTypeEnum => (DecorationActionRepeatTypeEnum)RepeatType;
 
-    public Vector3 GetFinalPosition(Vector3 finalPositionOfPreviousState, IWorldPositionGetterService worldPositions,
-        IIntCounterValueGetterService counters)
+    public Vector3 GetFinalPosition(
+        Vector3 finalPositionOfPreviousState,
+        IWorldPositionGetterService worldPositions,
+        IIntCounterValueGetterService counters
+    )
     {
         var position = worldPositions.GetPositionWorld(FinalPosition ?? new());
         if (IsUseIntCounters)
@@ -103,10 +137,16 @@ public sealed class ActionPayloadMove : LocationDecorationActionPayloadBase, IMo
 /// <summary>Counters of a location that stand for single axes.</summary>
 internal static class IntCounters
 {
-    public static Vector3 Apply(Vector3 value, bool relative, IIntCounterValueGetterService counters,
-        params ReadOnlySpan<LocationDecorationActionPosition?> axes)
+    public static Vector3 Apply(
+        Vector3 value,
+        bool relative,
+        IIntCounterValueGetterService counters,
+        params ReadOnlySpan<LocationDecorationActionPosition?> axes
+    )
     {
-        for (int i = 0; i < 3; i++) if (axes[i] is { } axis) value[i] = counters.GetIntCounterValue(axis) + (relative ? value[i] : 0);
+        for (int i = 0; i < 3; i++)
+            if (axes[i] is { } axis)
+                value[i] = counters.GetIntCounterValue(axis) + (relative ? value[i] : 0);
         return value;
     }
 }
@@ -136,6 +176,7 @@ public sealed class ActionPayloadMovePath : LocationDecorationActionPayloadBase,
     public int RepeatCount { get; set; }
     public string? FinalRotationState { get; set; }
     public float DelayBeforeStart { get; set; }
+
     /// <summary>One movement with the values below; else each node has its own.</summary>
     public bool IsGlobalValues { get; set; }
     public bool IsSpeed { get; set; }
@@ -148,16 +189,21 @@ public sealed class ActionPayloadMovePath : LocationDecorationActionPayloadBase,
     public EaseTypeEnum EaseTypeEnum => (EaseTypeEnum)EaseType;
 
     public bool IsRelative() => MovePath.Length > 0 && Array.TrueForAll(MovePath, n => n.IsRelative);
+
     public Vector3 GetFinalPosition(Vector3 finalPositionOfPreviousState, IWorldPositionGetterService worldPositions) =>
         GetFinalPositionForNode(MovePath[^1], finalPositionOfPreviousState, worldPositions);
 
-    public Vector3 GetFinalPositionForNode(MovePathNode movePathNode, Vector3 finalPositionOfPreviousState,
-        IWorldPositionGetterService worldPositions)
+    public Vector3 GetFinalPositionForNode(
+        MovePathNode movePathNode,
+        Vector3 finalPositionOfPreviousState,
+        IWorldPositionGetterService worldPositions
+    )
     {
         foreach (var node in MovePath)
         {
             finalPositionOfPreviousState = node.GetFinalPosition(finalPositionOfPreviousState, worldPositions);
-            if (node == movePathNode) break;
+            if (node == movePathNode)
+                break;
         }
         return finalPositionOfPreviousState;
     }
@@ -191,6 +237,7 @@ public sealed class ActionPayloadRotate : LocationDecorationActionPayloadBase
     public DecorationActionRotationDirectionEnum RotationDirection => (DecorationActionRotationDirectionEnum)RotationDirectionRaw;
     public EaseTypeEnum EaseTypeEnum => (EaseTypeEnum)EaseType;
     public DecorationActionRepeatTypeEnum RepeatTypeEnum => (DecorationActionRepeatTypeEnum)RepeatType;
+
     /// <summary>Where it ends depends on where it began, so that is kept.</summary>
     public bool IsCurrentRotationNeededToSave => IsRelative || !IsAxisX || !IsAxisY || !IsAxisZ;
 
@@ -199,16 +246,26 @@ public sealed class ActionPayloadRotate : LocationDecorationActionPayloadBase
         var rotation = RotateToCamera ? new(0, 180, 0) : FinalRotation;
         if (IsUseIntCounters)
             rotation = IntCounters.Apply(rotation, UseIntCountersRelative, counters, UseIntCountersX, UseIntCountersY, UseIntCountersZ);
-        if (IsRelative) rotation += finalRotationOfPreviousState;
-        if (!applyIsAxisXYZ) return rotation;
-        return new(IsAxisX ? rotation.X : finalRotationOfPreviousState.X, IsAxisY ? rotation.Y : finalRotationOfPreviousState.Y,
-            IsAxisZ ? rotation.Z : finalRotationOfPreviousState.Z);
+        if (IsRelative)
+            rotation += finalRotationOfPreviousState;
+        if (!applyIsAxisXYZ)
+            return rotation;
+        return new(
+            IsAxisX ? rotation.X : finalRotationOfPreviousState.X,
+            IsAxisY ? rotation.Y : finalRotationOfPreviousState.Y,
+            IsAxisZ ? rotation.Z : finalRotationOfPreviousState.Z
+        );
     }
 }
 
 public sealed class ActionPayloadFollowTarget : LocationDecorationActionPayloadBase
 {
-    public enum StopFollowTypeEnum { Remain, InitialPosition, CustomPosition }
+    public enum StopFollowTypeEnum
+    {
+        Remain,
+        InitialPosition,
+        CustomPosition,
+    }
 
     public LocationDecorationActionPosition? TargetToFollow { get; set; }
     public int Speed { get; set; }
@@ -222,14 +279,29 @@ public sealed class ActionPayloadFollowTarget : LocationDecorationActionPayloadB
     public int StopFollowTypeRaw { get; set; }
     public LocationDecorationActionPosition? StopFollowWithCustomPosition { get; set; }
 
-    [JsonIgnore] public EaseTypeEnum EaseType { get => (EaseTypeEnum)EaseTypeRaw; set => EaseTypeRaw = (int)value; }
-    [JsonIgnore] public StopFollowTypeEnum StopFollowType { get => (StopFollowTypeEnum)StopFollowTypeRaw; set =>
-        StopFollowTypeRaw = (int)value; }
+    [JsonIgnore]
+    public EaseTypeEnum EaseType
+    {
+        get => (EaseTypeEnum)EaseTypeRaw;
+        set => EaseTypeRaw = (int)value;
+    }
+
+    [JsonIgnore]
+    public StopFollowTypeEnum StopFollowType
+    {
+        get => (StopFollowTypeEnum)StopFollowTypeRaw;
+        set => StopFollowTypeRaw = (int)value;
+    }
 }
 
 public sealed class ActionPayloadSyncTransformWithTarget : LocationDecorationActionPayloadBase
 {
-    public enum StopSyncTypeEnum { Remain, InitialState, CustomState }
+    public enum StopSyncTypeEnum
+    {
+        Remain,
+        InitialState,
+        CustomState,
+    }
 
     public LocationDecorationActionPosition? TargetToSyncBy { get; set; }
     public float Delay { get; set; }
@@ -248,8 +320,19 @@ public sealed class ActionPayloadSyncTransformWithTarget : LocationDecorationAct
     public bool ExcludeAxisY { get; set; }
     public bool ExcludeAxisZ { get; set; }
 
-    [JsonIgnore] public EaseTypeEnum EaseType { get => (EaseTypeEnum)EaseTypeRaw; set => EaseTypeRaw = (int)value; }
-    [JsonIgnore] public StopSyncTypeEnum StopSyncType { get => (StopSyncTypeEnum)StopSyncTypeRaw; set => StopSyncTypeRaw = (int)value; }
+    [JsonIgnore]
+    public EaseTypeEnum EaseType
+    {
+        get => (EaseTypeEnum)EaseTypeRaw;
+        set => EaseTypeRaw = (int)value;
+    }
+
+    [JsonIgnore]
+    public StopSyncTypeEnum StopSyncType
+    {
+        get => (StopSyncTypeEnum)StopSyncTypeRaw;
+        set => StopSyncTypeRaw = (int)value;
+    }
 }
 
 // ---- looks
@@ -277,7 +360,11 @@ public sealed class ActionPayloadUnlit : LocationDecorationActionPayloadBase
 
 public sealed class ActionPayloadAnimation : LocationDecorationActionPayloadBase
 {
-    public enum AnimationTypeEnum { AdvancedAsset, NpcAnimation }
+    public enum AnimationTypeEnum
+    {
+        AdvancedAsset,
+        NpcAnimation,
+    }
 
     public int ActionPayloadAnimationType { get; set; }
     public int SlotId { get; set; }
@@ -343,7 +430,11 @@ public sealed class ActionPayloadBillboardLight : LocationDecorationActionPayloa
     public string? TintRaw { get; set; }
 }
 
-public enum ActionParticleTypeEnum { LOOP, ONE_SHOT }
+public enum ActionParticleTypeEnum
+{
+    LOOP,
+    ONE_SHOT,
+}
 
 public sealed class ActionPayloadParticles : LocationDecorationActionPayloadBase
 {
@@ -355,7 +446,9 @@ public sealed class ActionPayloadParticles : LocationDecorationActionPayloadBase
 
     public static ActionPayloadParticles Create() =>
         new() { DataVersion = VersionedList.DATA_VERSION, ActionType = (int)DecorationActionTypeEnum.Particles };
+
     public List<AssetId>? GetParticleAssetIds() => VersionedList.Read(DataVersion, ParticleAssetIds, ParticleAssetId);
+
     public void AddParticleAssetId(AssetId assetId) => (ParticleAssetIds ??= []).Add(ParticleAssetId = assetId);
 }
 
@@ -372,10 +465,38 @@ public sealed class ActionPayloadSequence : LocationDecorationActionPayloadBase
 
 public sealed class ActionPayloadAnimationStackHandler : LocationDecorationActionPayloadBase
 {
-    public enum PlaybackModeEnum { Once, Loop, PingPong }
-    public enum AnimationTypeEnum { Jump, Move, Drop, JumpSimple, Bounce }
-    public enum PresetEaseEnum { Default, Linear, Smooth, SmoothIn, SmoothOut, Pinch, PinchIn, PinchOut, Bubble, BubbleIn, BubbleOut,
-        Bubble_Pinch, Pinch_Bubble }
+    public enum PlaybackModeEnum
+    {
+        Once,
+        Loop,
+        PingPong,
+    }
+
+    public enum AnimationTypeEnum
+    {
+        Jump,
+        Move,
+        Drop,
+        JumpSimple,
+        Bounce,
+    }
+
+    public enum PresetEaseEnum
+    {
+        Default,
+        Linear,
+        Smooth,
+        SmoothIn,
+        SmoothOut,
+        Pinch,
+        PinchIn,
+        PinchOut,
+        Bubble,
+        BubbleIn,
+        BubbleOut,
+        Bubble_Pinch,
+        Pinch_Bubble,
+    }
 
     public sealed class Part
     {
@@ -388,10 +509,26 @@ public sealed class ActionPayloadAnimationStackHandler : LocationDecorationActio
         public Vector3 PresetRotationScale { get; set; }
         public float Duration { get; set; }
 
-        [JsonIgnore] public AnimationTypeEnum AnimationType { get => (AnimationTypeEnum)AnimationTypeRaw; set =>
-            AnimationTypeRaw = (int)value; }
-        [JsonIgnore] public PresetEaseEnum Ease { get => (PresetEaseEnum)EaseRaw; set => EaseRaw = (int)value; }
-        [JsonIgnore] public PresetEaseEnum EaseRotation { get => (PresetEaseEnum)EaseRotationRaw; set => EaseRotationRaw = (int)value; }
+        [JsonIgnore]
+        public AnimationTypeEnum AnimationType
+        {
+            get => (AnimationTypeEnum)AnimationTypeRaw;
+            set => AnimationTypeRaw = (int)value;
+        }
+
+        [JsonIgnore]
+        public PresetEaseEnum Ease
+        {
+            get => (PresetEaseEnum)EaseRaw;
+            set => EaseRaw = (int)value;
+        }
+
+        [JsonIgnore]
+        public PresetEaseEnum EaseRotation
+        {
+            get => (PresetEaseEnum)EaseRotationRaw;
+            set => EaseRotationRaw = (int)value;
+        }
     }
 
     public ActionPayloadAnimationStackHandler() => ActionType = (int)DecorationActionTypeEnum.AnimationStackHandler;
@@ -407,12 +544,20 @@ public sealed class ActionPayloadAnimationStackHandler : LocationDecorationActio
     public bool UseSmoothStop { get; set; }
     public Part[] Parts { get; set; } = [];
 
-    [JsonIgnore] public PlaybackModeEnum PlaybackMode { get => (PlaybackModeEnum)PlaybackModeRaw; set => PlaybackModeRaw = (int)value; }
+    [JsonIgnore]
+    public PlaybackModeEnum PlaybackMode
+    {
+        get => (PlaybackModeEnum)PlaybackModeRaw;
+        set => PlaybackModeRaw = (int)value;
+    }
     public bool IsInfiniteLoop => PlaybackModeRaw != 0 && LoopCount == 0;
 
     /// <summary>How far it is from where it began when all has ended; who goes back and forth is back.</summary>
-    [JsonIgnore] public Vector3 Way => PlaybackMode == PlaybackModeEnum.PingPong ? default
-        : Parts.Aggregate(default(Vector3), static (sum, part) => sum + part.Position);
-    [JsonIgnore] public Vector3 Turn => PlaybackMode == PlaybackModeEnum.PingPong ? default
-        : Parts.Aggregate(default(Vector3), static (sum, part) => sum + part.Rotation);
+    [JsonIgnore]
+    public Vector3 Way =>
+        PlaybackMode == PlaybackModeEnum.PingPong ? default : Parts.Aggregate(default(Vector3), static (sum, part) => sum + part.Position);
+
+    [JsonIgnore]
+    public Vector3 Turn =>
+        PlaybackMode == PlaybackModeEnum.PingPong ? default : Parts.Aggregate(default(Vector3), static (sum, part) => sum + part.Rotation);
 }

@@ -4,7 +4,14 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location.Payloads;
 
-public enum DecorationActionPositionTypeEnum { None, Absolute, TileId, AssetId, ActorId }
+public enum DecorationActionPositionTypeEnum
+{
+    None,
+    Absolute,
+    TileId,
+    AssetId,
+    ActorId,
+}
 
 /// <summary>A place in a location, or a thing there. The location model finds out where that is.</summary>
 public sealed class LocationDecorationActionPosition

@@ -15,6 +15,7 @@ public class LocationTilePayloadBase
 
 /// <summary>The least time between two touches; half a second where nothing is said.</summary>
 public sealed record CooldownPayload(float Cooldown);
+
 /// <summary>How long a lever or button waits before its actions begin.</summary>
 public sealed record TriggerDelayPayload(float Cooldown);
 
@@ -52,7 +53,12 @@ public sealed class LinearBlockerAndLadderStateData
 
 // ---- decorations
 
-public enum InteractiveVisualEnum { Default, Enabled, Disabled }
+public enum InteractiveVisualEnum
+{
+    Default,
+    Enabled,
+    Disabled,
+}
 
 public sealed class InteractiveVisualPayloadData
 {
@@ -68,12 +74,18 @@ public sealed class AnimatorHelperParametersPayloadData
     public DynamicParametersReadOnly Parameters { get; set; } = new();
 
     /// <summary>The second record, completed with the parameters that only the first one has.</summary>
-    public static AnimatorHelperParametersPayloadData Merge(AnimatorHelperParametersPayloadData? payloadBase,
-        AnimatorHelperParametersPayloadData? payloadToMerge)
+    public static AnimatorHelperParametersPayloadData Merge(
+        AnimatorHelperParametersPayloadData? payloadBase,
+        AnimatorHelperParametersPayloadData? payloadToMerge
+    )
     {
         var wanted = payloadToMerge ?? new();
-        return new() { IsPlaying = wanted.IsPlaying, Loop = wanted.Loop,
-            Parameters = DynamicParametersReadOnly.Merge(payloadBase?.Parameters, wanted.Parameters) };
+        return new()
+        {
+            IsPlaying = wanted.IsPlaying,
+            Loop = wanted.Loop,
+            Parameters = DynamicParametersReadOnly.Merge(payloadBase?.Parameters, wanted.Parameters),
+        };
     }
 }
 

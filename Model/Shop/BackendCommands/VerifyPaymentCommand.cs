@@ -13,7 +13,8 @@ internal sealed class VerifyPaymentCommand : BackendCommandBase<GameModelContext
 {
     protected override void Execute(VerifyPaymentData data)
     {
-        if (Log.Writes) Log.Debug($"VerifyPaymentCommand : {Json.Write(data)}");
+        if (Log.Writes)
+            Log.Debug($"VerifyPaymentCommand : {Json.Write(data)}");
         Context.ShopModel.UpdatePayment(new(null, data.TransactionId, data.ReferenceId));
     }
 }

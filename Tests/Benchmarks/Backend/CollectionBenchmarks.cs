@@ -22,15 +22,23 @@ public class CollectionBenchmarks
         Visit();
     }
 
-    [Benchmark] public void TenSmallCommands() => Send(10, i => ("Gdpr:Accept", new { Version = _number + i }));
+    [Benchmark]
+    public void TenSmallCommands() => Send(10, i => ("Gdpr:Accept", new { Version = _number + i }));
 
     [Benchmark]
-    public void TenWalksInALocation() => Send(10, i => ("Location:MoveTo",
-        new { LocationDefinitionId = "gatehouseyard", Path = new { TileDefinitionIds = new[] { (_number + i) % 2 == 0 ? "g5x5" : "g6x2" } },
-        LocationActorDefinitionId = "player" }));
+    public void TenWalksInALocation() => Send(10, i => (
+                "Location:MoveTo",
+                new
+                {
+                    LocationDefinitionId = "gatehouseyard",
+                    Path = new { TileDefinitionIds = new[] { (_number + i) % 2 == 0 ? "g5x5" : "g6x2" } },
+                    LocationActorDefinitionId = "player",
+                }
+            ));
 
     /// <summary>A visit: the state of the location is made or found, sent, and played from here on.</summary>
-    [Benchmark] public void Visit() => Send(1, _ => ("Location:Visit", new { LocationDefinitionId = "gatehouseyard" }));
+    [Benchmark]
+    public void Visit() => Send(1, _ => ("Location:Visit", new { LocationDefinitionId = "gatehouseyard" }));
 
     private void Send(int count, Func<int, (string Command, object Parameters)> command)
     {
@@ -41,7 +49,11 @@ public class CollectionBenchmarks
             collection.Commands.Add(new CommandData { Command = name, Parameters = JsonSerializer.SerializeToElement(parameters) });
         }
         _backend.Do(_player, () =>
-            { _backend.Apply(_player, collection); _backend.KeepAnswer(_player, $"collection {_number}", "{}"); return 0; });
+        {
+            _backend.Apply(_player, collection);
+            _backend.KeepAnswer(_player, $"collection {_number}", "{}");
+            return 0;
+        });
     }
 
     [GlobalCleanup]

@@ -34,8 +34,12 @@ internal sealed unsafe class BareFrame
     {
         var (renderer, program) = (item.Renderer, item.Program);
         // the call always begins with the first triangle
-        var mesh = new Mesh("Bare", renderer.Mesh!.Vertices, renderer.Mesh.Triangles[item.First..(item.First + item.Count)],
-            renderer.Mesh.Parts);
+        var mesh = new Mesh(
+            "Bare",
+            renderer.Mesh!.Vertices,
+            renderer.Mesh.Triangles[item.First..(item.First + item.Count)],
+            renderer.Mesh.Parts
+        );
         var material = Raylib.LoadMaterialDefault();
         material.Shader = new() { Id = program.Id, Locs = (int*)NativeMemory.Alloc(32, sizeof(int)) };
         new Span<int>(material.Shader.Locs, 32).Fill(-1);
@@ -45,12 +49,23 @@ internal sealed unsafe class BareFrame
         {
             var (name, place) = program.Textures[i];
             material.Shader.Locs[(int)ShaderLocationIndex.MapAlbedo + i] = place;
-            material.Maps[i].Texture.Id = item.Material.Textures.TryGetValue(name, out var t) ? _uploads.Texture(t)
+            material.Maps[i].Texture.Id = item.Material.Textures.TryGetValue(name, out var t)
+                ? _uploads.Texture(t)
                 : Rlgl.GetTextureIdDefault();
         }
         Matrix4x4[] places = renderer.Parts == null ? [renderer.Transform.Matrix] : [.. renderer.Parts.Select(static p => p.Matrix)];
-        return new(item, new() { VaoId = Uploads.Mesh(mesh).Array, TriangleCount = item.Count / 3, Indices = (ushort*)1 }, material,
-            [.. places.Select(Matrix4x4.Transpose)], mesh);
+        return new(
+            item,
+            new()
+            {
+                VaoId = Uploads.Mesh(mesh).Array,
+                TriangleCount = item.Count / 3,
+                Indices = (ushort*)1,
+            },
+            material,
+            [.. places.Select(Matrix4x4.Transpose)],
+            mesh
+        );
     }
 
     public void Draw()
@@ -65,16 +80,27 @@ internal sealed unsafe class BareFrame
         foreach (var thing in _things)
         {
             var material = thing.Item.Material;
-            if (program != thing.Item.Program) _scene.BindGlobalTextures(program = thing.Item.Program);
+            if (program != thing.Item.Program)
+                _scene.BindGlobalTextures(program = thing.Item.Program);
             foreach (var (name, place) in program.Values)
             {
                 var value = material[name];
                 Raylib.SetShaderValue(thing.Material.Shader, place, &value, ShaderUniformDataType.Vec4);
             }
-            if (thing.Places.Length > 1) Rlgl.SetUniformMatrices(program.Parts, thing.Places);
-            if (material.BothSides) Rlgl.DisableBackfaceCulling(); else Rlgl.EnableBackfaceCulling();
-            if (material.Blending < Blending.Transparent) Rlgl.DisableColorBlend(); else Rlgl.EnableColorBlend();
-            if (material.WritesDepth && material.Blending < Blending.Transparent) Rlgl.EnableDepthMask(); else Rlgl.DisableDepthMask();
+            if (thing.Places.Length > 1)
+                Rlgl.SetUniformMatrices(program.Parts, thing.Places);
+            if (material.BothSides)
+                Rlgl.DisableBackfaceCulling();
+            else
+                Rlgl.EnableBackfaceCulling();
+            if (material.Blending < Blending.Transparent)
+                Rlgl.DisableColorBlend();
+            else
+                Rlgl.EnableColorBlend();
+            if (material.WritesDepth && material.Blending < Blending.Transparent)
+                Rlgl.EnableDepthMask();
+            else
+                Rlgl.DisableDepthMask();
             Raylib.DrawMesh(thing.Mesh, thing.Material, thing.Places[0]);
         }
         Rlgl.SetCullFace(1);

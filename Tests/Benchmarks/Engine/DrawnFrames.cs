@@ -20,11 +20,14 @@ namespace Quarrymoor.Benchmarks.Engine;
 /// </summary>
 internal static unsafe class DrawnFrames
 {
-    private const int Frames = 100, Columns = 36, Rows = 25;
+    private const int Frames = 100,
+        Columns = 36,
+        Rows = 25;
 
     public static void Run()
     {
-        if (!Screen.Available) return;
+        if (!Screen.Available)
+            return;
         using var host = new Host();
         ArtCatalogue.AddTo(host, ContentSources.Built);
         var mesh = Mesh.Box("Tile", new(.9f, .8f, .7f, 1));
@@ -48,7 +51,8 @@ internal static unsafe class DrawnFrames
         double bytes = host.Get<FrameNumbers>().Last(Measure.Bytes);
         Console.WriteLine(
             $"\n{Columns * Rows} tiles drawn: {ours:0.00} ms, {bytes:0} bytes; the library bare: {theirs:0.00} ms; {ours / theirs:0.00} "
-                + $"times");
+                + $"times"
+        );
 
         window.Dispose();
         Locations();
@@ -72,15 +76,17 @@ internal static unsafe class DrawnFrames
                 game.Run.Run(1);
                 game.Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>(), 30);
             }
-            game.Run.Run(6);                                                       // the card of the quest has gone
-            double quiet = numbers.Average(Measure.Whole), bytes = numbers.Average(Measure.Bytes);
+            game.Run.Run(6); // the card of the quest has gone
+            double quiet = numbers.Average(Measure.Whole),
+                bytes = numbers.Average(Measure.Bytes);
             using var window = DesktopWindow.Open(game.Host, "Benchmark", hidden: true);
             game.Host.On(Phase.Draw, window.Draw);
             var (drawn, _) = Time(() => game.Run.Step());
             game.Host.Off(Phase.Draw, window.Draw);
             Console.WriteLine(
                 $"{location}: a quiet frame {quiet:0.00} ms, {bytes:0} bytes; drawn {drawn:0.0} ms with {numbers.Last(Measure.Draws):0} "
-                    + $"draws of {numbers.Last(Measure.Triangles):0} triangles, {numbers.Last(Measure.Bytes):0} bytes");
+                    + $"draws of {numbers.Last(Measure.Triangles):0} triangles, {numbers.Last(Measure.Bytes):0} bytes"
+            );
         }
     }
 
@@ -93,11 +99,14 @@ internal static unsafe class DrawnFrames
     /// </summary>
     internal static (double, double) Time(Action frame, Action? other = null)
     {
-        double[] times = new double[Frames], others = new double[Frames];
+        double[] times = new double[Frames],
+            others = new double[Frames];
         for (int i = -10; i < Frames; i++)
         {
-            double one = Draw(frame), two = other == null ? 0 : Draw(other);
-            if (i >= 0) (times[i], others[i]) = (one, two);
+            double one = Draw(frame),
+                two = other == null ? 0 : Draw(other);
+            if (i >= 0)
+                (times[i], others[i]) = (one, two);
         }
         Array.Sort(times);
         Array.Sort(others);
@@ -151,9 +160,11 @@ internal static unsafe class DrawnFrames
                 _mesh.ColorsAs<Color>()[i] = Raylib.ColorFromNormalized(v.Color);
             }
             from.Triangles.CopyTo(_mesh.IndicesAs<ushort>());
-            fixed (Raylib_cs.Mesh* m = &_mesh) Raylib.UploadMesh(m, false);
+            fixed (Raylib_cs.Mesh* m = &_mesh)
+                Raylib.UploadMesh(m, false);
             _material = Raylib.LoadMaterialDefault();
-            _material.Shader = Raylib.LoadShaderFromMemory("""
+            _material.Shader = Raylib.LoadShaderFromMemory(
+                """
                 #version 330
                 in vec3 vertexPosition; in vec3 vertexNormal; in vec4 vertexColor;
                 uniform mat4 mvp; uniform mat4 matModel;
@@ -163,9 +174,15 @@ internal static unsafe class DrawnFrames
                   tone = vec4(vertexColor.rgb * light, vertexColor.a);
                   gl_Position = mvp * vec4(vertexPosition, 1.);
                 }
-                """, "#version 330\nin vec4 tone; out vec4 pixel; void main() { pixel = tone; }");
-            _places = [.. Enumerable.Range(0, Columns * Rows).Select(i =>
-                Matrix4x4.Transpose(Matrix4x4.CreateScale(.9f) * Matrix4x4.CreateTranslation(At(i))))];
+                """,
+                "#version 330\nin vec4 tone; out vec4 pixel; void main() { pixel = tone; }"
+            );
+            _places =
+            [
+                .. Enumerable
+                    .Range(0, Columns * Rows)
+                    .Select(i => Matrix4x4.Transpose(Matrix4x4.CreateScale(.9f) * Matrix4x4.CreateTranslation(At(i)))),
+            ];
         }
 
         public void Draw()
@@ -177,7 +194,8 @@ internal static unsafe class DrawnFrames
             Rlgl.SetMatrixModelView(Matrix4x4.Identity);
             Rlgl.EnableDepthTest();
             Rlgl.SetCullFace(0);
-            foreach (var place in _places) Raylib.DrawMesh(_mesh, _material, place);
+            foreach (var place in _places)
+                Raylib.DrawMesh(_mesh, _material, place);
             Rlgl.SetCullFace(1);
             Rlgl.DisableDepthTest();
             Rlgl.SetMatrixProjection(projection);

@@ -12,7 +12,9 @@ namespace Quarrymoor.Benchmarks.Engine;
 /// </summary>
 internal static class LitFrames
 {
-    private const int Rounds = 7, Frames = 20;
+    private const int Rounds = 7,
+        Frames = 20;
+
     /// <summary>The shaders of all that is solid.</summary>
     private static readonly string[] Solid = ["lit", "ground"];
 
@@ -20,13 +22,14 @@ internal static class LitFrames
     {
         foreach (string location in RestingPlace.All)
         {
-            using var run = new HeadlessHost { ExpectsErrors = true };                        // it calls a backend that isn't there
+            using var run = new HeadlessHost { ExpectsErrors = true }; // it calls a backend that isn't there
             RestingPlace.Enter(run, location, 2);
             var ours = Solid.ToDictionary(name => name, name => run.Host.Get<Assets>().Find<Shader>(name)!);
             using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream("lit-before")!;
             string text = new StreamReader(stream).ReadToEnd();
             var before = Solid.ToDictionary(name => name, name => new Shader(name, text));
-            double now = double.MaxValue, then = double.MaxValue;
+            double now = double.MaxValue,
+                then = double.MaxValue;
             for (int round = 0; round < Rounds; round++)
                 // in turns, so that a busy machine treats them alike
                 (now, then) = (Math.Min(now, Draw(run, ours)), Math.Min(then, Draw(run, before)));
@@ -36,12 +39,13 @@ internal static class LitFrames
 
     private static double Draw(HeadlessHost run, Dictionary<string, Shader> solid)
     {
-        foreach (var (name, shader) in solid) run.Host.Get<Assets>().Add(name, () => shader);
+        foreach (var (name, shader) in solid)
+            run.Host.Get<Assets>().Add(name, () => shader);
         using var window = DesktopWindow.Open(run.Host, "Benchmark", hidden: true);
         window.DrawsInFull = true;
         run.Host.On(Phase.Draw, window.Draw);
         run.Step(3);
-        var began = Process.GetCurrentProcess().TotalProcessorTime;                            // a busy machine does not change that
+        var began = Process.GetCurrentProcess().TotalProcessorTime; // a busy machine does not change that
         run.Step(Frames);
         double time = (Process.GetCurrentProcess().TotalProcessorTime - began).TotalMilliseconds / Frames;
         run.Host.Off(Phase.Draw, window.Draw);

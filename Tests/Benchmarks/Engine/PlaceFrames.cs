@@ -12,23 +12,27 @@ namespace Quarrymoor.Benchmarks.Engine;
 /// </summary>
 internal static class PlaceFrames
 {
-    private const int Rounds = 5, Frames = 6;
+    private const int Rounds = 5,
+        Frames = 6;
 
     public static void Run()
     {
         foreach (string location in RestingPlace.All)
         {
-            using var run = new HeadlessHost { ExpectsErrors = true };                        // it calls a backend that isn't there
-            var play = RestingPlace.Enter(run, location, 8);                                   // the view has come to rest, too
-            if (play.Context.PopupManager.IsVisible<SpeechPopupBehaviour>()) play.Context.PopupManager.Close<SpeechPopupBehaviour>();
+            using var run = new HeadlessHost { ExpectsErrors = true }; // it calls a backend that isn't there
+            var play = RestingPlace.Enter(run, location, 8); // the view has come to rest, too
+            if (play.Context.PopupManager.IsVisible<SpeechPopupBehaviour>())
+                play.Context.PopupManager.Close<SpeechPopupBehaviour>();
             using var window = DesktopWindow.Open(run.Host, "Benchmark", hidden: true);
             run.Host.On(Phase.Draw, window.Draw);
-            run.Run(3);                                                                        // doors and chests count as moving at first
+            run.Run(3); // doors and chests count as moving at first
             var bare = new BareFrame(run.Host, window.Scene);
             var (ours, picture) = (DrawnFrames.Looks(() => run.Step()), DrawnFrames.Looks(bare.Draw));
-            if (ours.Zip(picture).Count(static p => Math.Abs(p.First.G - p.Second.G) < 16) < 15)                // something may move
+            if (ours.Zip(picture).Count(static p => Math.Abs(p.First.G - p.Second.G) < 16) < 15) // something may move
                 throw new InvalidOperationException($"Both must draw the same picture of {location}.");
-            double quiet = double.MaxValue, full = double.MaxValue, theirs = double.MaxValue;
+            double quiet = double.MaxValue,
+                full = double.MaxValue,
+                theirs = double.MaxValue;
             for (int round = 0; round < Rounds; round++)
             {
                 window.DrawsInFull = false;
@@ -39,8 +43,10 @@ internal static class PlaceFrames
                 theirs = Math.Min(theirs, Time(bare.Draw));
             }
             run.Host.Off(Phase.Draw, window.Draw);
-            Console.WriteLine($"{location}: quiet {quiet:0.0} ms, in full {full:0.0} ms, the library bare {theirs:0.0} ms: "
-                + $"{quiet / theirs:0.00} and {full / theirs:0.00} times");
+            Console.WriteLine(
+                $"{location}: quiet {quiet:0.0} ms, in full {full:0.0} ms, the library bare {theirs:0.0} ms: "
+                    + $"{quiet / theirs:0.00} and {full / theirs:0.00} times"
+            );
         }
     }
 

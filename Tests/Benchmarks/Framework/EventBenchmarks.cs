@@ -8,6 +8,7 @@ namespace Quarrymoor.Benchmarks.Framework;
 public class EventBenchmarks
 {
     public readonly record struct Rain(int Drops) : IEvent;
+
     private sealed record Message(int Drops);
 
     private readonly EventAggregator _bus = new();
@@ -16,7 +17,8 @@ public class EventBenchmarks
     private event Action<Rain>? Plain;
     private int _sum;
 
-    [Params(1, 10)] public int Handlers;
+    [Params(1, 10)]
+    public int Handlers;
 
     [GlobalSetup]
     public void Register()
@@ -33,10 +35,16 @@ public class EventBenchmarks
     private sealed class Ear(EventBenchmarks owner)
     {
         public readonly EventBenchmarks _owner = owner;
+
         public void Hear(Rain rain) => _owner._sum += rain.Drops;
     }
 
-    [Benchmark] public void Bus() => _bus.Trigger(new Rain(1));
-    [Benchmark(Baseline = true)] public void Messenger() => _messenger.Send(_message);
-    [Benchmark] public void PlainEvent() => Plain!(new Rain(1));
+    [Benchmark]
+    public void Bus() => _bus.Trigger(new Rain(1));
+
+    [Benchmark(Baseline = true)]
+    public void Messenger() => _messenger.Send(_message);
+
+    [Benchmark]
+    public void PlainEvent() => Plain!(new Rain(1));
 }

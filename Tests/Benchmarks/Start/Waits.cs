@@ -33,8 +33,10 @@ internal static class Waits
     private static void Measure(string what, Playing game, Action begin, long began = 0, string? scene = null)
     {
         var host = game.Host;
-        while (began == 0 && game.Has<LoadingPopupBehaviour>()) host.RunFrame(1 / 60.0);       // nobody sets out from behind a curtain
-        if (began == 0) began = Stopwatch.GetTimestamp();
+        while (began == 0 && game.Has<LoadingPopupBehaviour>())
+            host.RunFrame(1 / 60.0); // nobody sets out from behind a curtain
+        if (began == 0)
+            began = Stopwatch.GetTimestamp();
         double work = 0;
         long before = Stopwatch.GetTimestamp();
         LocationInitializerManagerBehaviour? Place() =>
@@ -43,7 +45,8 @@ internal static class Waits
         begin();
         while (scene != null ? !host.Get<SceneList>().IsLoaded(scene) : Place() is not { } place || place == left)
         {
-            while (Stopwatch.GetElapsedTime(before).TotalSeconds < 1 / 60.0) host.Continuations.Await();
+            while (Stopwatch.GetElapsedTime(before).TotalSeconds < 1 / 60.0)
+                host.Continuations.Await();
             long now = Stopwatch.GetTimestamp();
             host.RunFrame(Stopwatch.GetElapsedTime(before, now).TotalSeconds);
             work += Stopwatch.GetElapsedTime(now).TotalSeconds;

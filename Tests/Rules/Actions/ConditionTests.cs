@@ -11,8 +11,11 @@ namespace Quarrymoor.Rules.Actions;
 /// </summary>
 public sealed class ConditionTests
 {
-    private const string O = "\"TileIdRaw\":\"O2x0\"", X = "\"TileIdRaw\":\"x3x0\"", Area = "\"TargetAreaIdRaw\":\"area\"",
-        Player = "\"ActorIdRaw\":\"player\"", Maud = "\"ActorIdRaw\":\"maud\"";
+    private const string O = "\"TileIdRaw\":\"O2x0\"",
+        X = "\"TileIdRaw\":\"x3x0\"",
+        Area = "\"TargetAreaIdRaw\":\"area\"",
+        Player = "\"ActorIdRaw\":\"player\"",
+        Maud = "\"ActorIdRaw\":\"maud\"";
 
     [Theory]
     [InlineData("lever_enabled_counter_is_equal", $"{O},\"Counter\":2", $"{O},\"Counter\":1")]
@@ -27,8 +30,11 @@ public sealed class ConditionTests
     [InlineData("is_actor_speech_text_index_equal", $"{Maud},\"SpeechTextIndex\":1", $"{Maud},\"SpeechTextIndex\":0")]
     [InlineData("is_player_material_amount_less_than", "\"MaterialId\":4,\"MaterialAmount\":1", "\"MaterialId\":3,\"MaterialAmount\":60")]
     [InlineData("is_player_material_amount_equal", "\"MaterialId\":3,\"MaterialAmount\":60", "\"MaterialId\":3,\"MaterialAmount\":59")]
-    [InlineData("is_player_material_amount_greater_than", "\"MaterialId\":3,\"MaterialAmount\":59",
-        "\"MaterialId\":3,\"MaterialAmount\":60")]
+    [InlineData(
+        "is_player_material_amount_greater_than",
+        "\"MaterialId\":3,\"MaterialAmount\":59",
+        "\"MaterialId\":3,\"MaterialAmount\":60"
+    )]
     [InlineData("is_tile_destroyed", X, O)]
     [InlineData("is_rotation_equal", $"{O},\"RotationRaw\":\"left\"", $"{O},\"RotationRaw\":\"Left\"")]
     [InlineData("is_combination_lock_unlocked_by", $"{O},\"Combination\":7", $"{O},\"Combination\":8")]
@@ -37,8 +43,10 @@ public sealed class ConditionTests
     public void AConditionHoldsOrDoesNot(string kind, string holds, string fails)
     {
         var stretch = Place();
-        bool Ask(string row) => ((LocationModel)stretch.Location).IsConditionMet(
-            Json.Read<LocationActionConditionDefinition>($"{{\"ConditionTypeRaw\":\"{kind}\",{row}}}")!);
+        bool Ask(string row) =>
+            ((LocationModel)stretch.Location).IsConditionMet(
+                Json.Read<LocationActionConditionDefinition>($"{{\"ConditionTypeRaw\":\"{kind}\",{row}}}")!
+            );
         Assert.True(Ask(holds));
         Assert.False(Ask(fails));
         Assert.Empty(stretch.Complaints);
@@ -54,8 +62,16 @@ public sealed class ConditionTests
         {
             rows.Conditions.Add(new() { Id = 1, ConditionTypeRaw = kind });
             foreach (string value in values.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-                rows.Conditions.Add(new() { Id = rows.Conditions.Count + 1, CompositeConditionId = 1, TileIdRaw = "O2x0",
-                    ConditionTypeRaw = "is_counter_value_equal", Counter = int.Parse(value) });
+                rows.Conditions.Add(
+                    new()
+                    {
+                        Id = rows.Conditions.Count + 1,
+                        CompositeConditionId = 1,
+                        TileIdRaw = "O2x0",
+                        ConditionTypeRaw = "is_counter_value_equal",
+                        Counter = int.Parse(value),
+                    }
+                );
         });
         var action = new LocationActionDefinition { Id = "any", ConditionId = values == "" ? 1 : 2 };
         Assert.Equal(holds, stretch.Location.CanRunLocationAction(action));

@@ -22,9 +22,16 @@ public sealed class DecorationTests
     [InlineData(To4 + ""","IsSpeed":true,"Speed":1}""", "1:1 4.5:4", true)]
     [InlineData(To4 + ""","DelayBeforeStart":1}""", "1:0 2:2 3.5:4", true)]
     [InlineData(
-        To4 + ""","IsRepeat":true,"RepeatType":2,"RepeatCount":0,"RepeatStartPosition":{"DecorationActionPositionTypeRaw":1,"Absolute":{"x":2,"y":0,"z":0}}}""", "2:4 3:3 5:3 7:3", true)]
+        To4
+            + ""","IsRepeat":true,"RepeatType":2,"RepeatCount":0,"RepeatStartPosition":{"DecorationActionPositionTypeRaw":1,"Absolute":{"x":2,"y":0,"z":0}}}""",
+        "2:4 3:3 5:3 7:3",
+        true
+    )]
     [InlineData(
-        """{"ActionType":1,"DataVersion":1,"IsGlobalValues":true,"IsSpeed":true,"Speed":1,"MovePath":[{"Position":{"DecorationActionPositionTypeRaw":1,"Absolute":{"x":0,"y":0,"z":0}}},{"Position":{"DecorationActionPositionTypeRaw":1,"Absolute":{"x":1,"y":0,"z":0}}},{"IsRelative":true,"Position":{"DecorationActionPositionTypeRaw":1,"Absolute":{"x":2,"y":0,"z":0}}}]}""", "1:1 2:2 4:3", true)]
+        """{"ActionType":1,"DataVersion":1,"IsGlobalValues":true,"IsSpeed":true,"Speed":1,"MovePath":[{"Position":{"DecorationActionPositionTypeRaw":1,"Absolute":{"x":0,"y":0,"z":0}}},{"Position":{"DecorationActionPositionTypeRaw":1,"Absolute":{"x":1,"y":0,"z":0}}},{"IsRelative":true,"Position":{"DecorationActionPositionTypeRaw":1,"Absolute":{"x":2,"y":0,"z":0}}}]}""",
+        "1:1 2:2 4:3",
+        true
+    )]
     [InlineData("""{"ActionType":2,"DataVersion":1,"Time":2,"IsAxisY":true,"FinalRotation":{"x":50,"y":80,"z":0}}""", "1:40 2.5:80", true)]
     [InlineData(To4 + ""","Time":9}""", "4.5:2", false)]
     public void AThingGetsIntoItsState(string state, string story, bool goesOn)
@@ -55,15 +62,30 @@ public sealed class DecorationTests
     public void AThingLooksWhereItGoesAndStaysWhereItCame(int steps, string more)
     {
         string[] nodes = ["""{"x":3,"y":0,"z":0}""", """{"x":0,"y":0,"z":3}"""];
-        string path = string.Join(',', nodes.Take(steps).Select(static n =>
-            $$$"""{"IsRelative":true,"IsLookAtDestination":true,"Time":2,"Position":{"DecorationActionPositionTypeRaw":1,"Absolute":{{{n}}}}}"""));
-        var (stretch, thing) = Play([("away", $$"""{"ActionType":1,"DataVersion":1,"FinalRotationState":"back","MovePath":[{{path}}]{{more}}}""")],
-            static rows => rows.DecorationStates.Add(new() { Id = "back",
-                PayloadRaw = """{"ActionType":2,"DataVersion":1,"Time":0.5,"IsAxisY":true,"FinalRotation":{"x":0,"y":180,"z":0}}""" }));
+        string path = string.Join(
+            ',',
+            nodes
+                .Take(steps)
+                .Select(static n =>
+                    $$$"""{"IsRelative":true,"IsLookAtDestination":true,"Time":2,"Position":{"DecorationActionPositionTypeRaw":1,"Absolute":{{{n}}}}}"""
+                )
+        );
+        var (stretch, thing) = Play(
+            [("away", $$"""{"ActionType":1,"DataVersion":1,"FinalRotationState":"back","MovePath":[{{path}}]{{more}}}""")],
+            static rows =>
+                rows.DecorationStates.Add(
+                    new()
+                    {
+                        Id = "back",
+                        PayloadRaw = """{"ActionType":2,"DataVersion":1,"Time":0.5,"IsAxisY":true,"FinalRotation":{"x":0,"y":180,"z":0}}""",
+                    }
+                )
+        );
         stretch.Run(1.5f);
         Assert.Equal(90, thing.GetRotationEuler().Y, 5f);
         stretch.Run(2);
-        if (steps > 1) Assert.Equal(0, thing.GetRotationEuler().Y, 5f);
+        if (steps > 1)
+            Assert.Equal(0, thing.GetRotationEuler().Y, 5f);
         stretch.Run(6);
         Assert.Equal((new Vector3(3, 0, steps > 1 ? 3 : 0), 180f), (thing.Position, MathF.Round(MathF.Abs(thing.GetRotationEuler().Y))));
         var place = ((LocationModel)stretch.Location).GetPlace(stretch.Location.GetTileSessionData(new("thing"))!);
@@ -80,8 +102,10 @@ public sealed class DecorationTests
         stretch.Run(5);
         Assert.Equal(8, thing.Position.X);
         var record = stretch.Location.GetTileSessionData(new("thing"))!;
-        Assert.Equal(8, ((LocationModel)stretch.Location)
-            .GetPositionFromDecorationState(record.PositionStateId!, record.GetModelDecorationPosition()).X);
+        Assert.Equal(
+            8,
+            ((LocationModel)stretch.Location).GetPositionFromDecorationState(record.PositionStateId!, record.GetModelDecorationPosition()).X
+        );
     }
 
     /// <summary>Two hops of one cell to where the thing, which is turned to the right, looks.</summary>
@@ -90,9 +114,13 @@ public sealed class DecorationTests
     public void AThingStaysWhereItHasHoppedWhenItsStateSaysSo(bool saves, int playback, float x)
     {
         string hop = "{\"AnimationTypeRaw\":0,\"Duration\":1,\"Position\":{\"x\":0,\"y\":0,\"z\":1}}";
-        var (stretch, _) = Play([("turn", """{"ActionType":2,"DataVersion":1,"IsAxisY":true,"FinalRotation":{"x":0,"y":90,"z":0}}"""),
-            ("hop",
-            $$"""{"ActionType":21,"AnimationSpeed":1,"SavePosition":{{(saves ? "true" : "false")}},"PlaybackModeRaw":{{playback}},"LoopCount":{{playback}},"Parts":[{{hop}},{{hop}}]}""")]);
+        var (stretch, _) = Play([
+            ("turn", """{"ActionType":2,"DataVersion":1,"IsAxisY":true,"FinalRotation":{"x":0,"y":90,"z":0}}"""),
+            (
+                "hop",
+                $$"""{"ActionType":21,"AnimationSpeed":1,"SavePosition":{{(saves ? "true" : "false")}},"PlaybackModeRaw":{{playback}},"LoopCount":{{playback}},"Parts":[{{hop}},{{hop}}]}"""
+            ),
+        ]);
         stretch.Run(1);
         var record = stretch.Location.GetTileSessionData(new("thing"))!;
         Assert.Equal("hop", record.AnimationStackHandlerStateId);
@@ -119,16 +147,37 @@ public sealed class DecorationTests
     {
         var stretch = new Stretch(["@."], script: rows =>
         {
-            rows.Tiles.Add(new() { IdRaw = "thing", LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Decoration });
-            rows.Assets.Add(new() { IdRaw = "asset", DecorationTileIdRaw = "thing", InteractiveVisualRaw = drawn });
+            rows.Tiles.Add(
+                new()
+                {
+                    IdRaw = "thing",
+                    LocationIdRaw = "stretch",
+                    TileTypeRaw = (int)TileTypeEnum.Decoration,
+                }
+            );
+            rows.Assets.Add(
+                new()
+                {
+                    IdRaw = "asset",
+                    DecorationTileIdRaw = "thing",
+                    InteractiveVisualRaw = drawn,
+                }
+            );
             foreach (char change in $"{changes}")
-                rows.Actions.Add(new() { Id = $"{rows.Actions.Count}", NameString = "asset_action",
-                    PayloadRaw = $$"""{"DataVersion":1,"DecorationTileIds":["thing"],"ActionAssetTypeRaw":{{change}}}""" });
+                rows.Actions.Add(
+                    new()
+                    {
+                        Id = $"{rows.Actions.Count}",
+                        NameString = "asset_action",
+                        PayloadRaw = $$"""{"DataVersion":1,"DecorationTileIds":["thing"],"ActionAssetTypeRaw":{{change}}}""",
+                    }
+                );
         });
         Do(stretch, [.. $"{changes}".Select(static (_, i) => $"{i}")]);
         stretch.Run(1);
         var saved = Json.Read<TileSessionData>(Json.Write(stretch.Location.GetTileSessionData(new("thing"))!))!
-            .GetDecorationPayload().AssetInstancedPayload!.InteractiveVisualPayloadData!;
+            .GetDecorationPayload()
+            .AssetInstancedPayload!.InteractiveVisualPayloadData!;
         Assert.Equal(look, $"{saved.Type} {saved.DefaultIsSwitched}");
         Assert.Empty(stretch.Complaints);
     }
@@ -141,23 +190,49 @@ public sealed class DecorationTests
         {
             foreach (string name in new[] { "4", "5" })
             {
-                rows.Tiles.Add(new() { IdRaw = name, LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Decoration });
-                rows.Assets.Add(new() { IdRaw = "asset" + name, DecorationTileIdRaw = name, PayloadRaw = $$$$"""
-                    {"AnimatorHelperParameters":{"Parameters":{"Parameters":[{"Id":73,"Value":"1"},{"Id":74,"Value":"{{{{name}}}}"}]}}}
-                    """ });
+                rows.Tiles.Add(
+                    new()
+                    {
+                        IdRaw = name,
+                        LocationIdRaw = "stretch",
+                        TileTypeRaw = (int)TileTypeEnum.Decoration,
+                    }
+                );
+                rows.Assets.Add(
+                    new()
+                    {
+                        IdRaw = "asset" + name,
+                        DecorationTileIdRaw = name,
+                        PayloadRaw = $$$$"""
+                        {"AnimatorHelperParameters":{"Parameters":{"Parameters":[{"Id":73,"Value":"1"},{"Id":74,"Value":"{{{{name}}}}"}]}}}
+                        """,
+                    }
+                );
             }
-            rows.Actions.Add(new() { Id = "0", NameString = "asset_action", PayloadRaw = """
-                {"DataVersion":1,"DecorationTileIds":["4","5"],"ActionAssetTypeRaw":5,
-                 "AnimatorHelperParameters":{"IsPlaying":true,"Parameters":{"Parameters":[{"Id":73,"Value":"3"}]}}}
-                """ });
+            rows.Actions.Add(
+                new()
+                {
+                    Id = "0",
+                    NameString = "asset_action",
+                    PayloadRaw = """
+                    {"DataVersion":1,"DecorationTileIds":["4","5"],"ActionAssetTypeRaw":5,
+                     "AnimatorHelperParameters":{"IsPlaying":true,"Parameters":{"Parameters":[{"Id":73,"Value":"3"}]}}}
+                    """,
+                }
+            );
         });
         Do(stretch, "0");
         stretch.Run(1);
         foreach (string name in new[] { "4", "5" })
         {
-            var now = stretch.Location.GetTileSessionData(new(name))!.GetDecorationPayload().AssetInstancedPayload!.AnimatorHelperParameters!;
-            Assert.Equal((true, $"73=3 74={name}"),
-                (now.IsPlaying, string.Join(' ', now.Parameters.Parameters.Select(p => $"{p.Id}={p.Value}"))));
+            var now = stretch
+                .Location.GetTileSessionData(new(name))!
+                .GetDecorationPayload()
+                .AssetInstancedPayload!.AnimatorHelperParameters!;
+            Assert.Equal(
+                (true, $"73=3 74={name}"),
+                (now.IsPlaying, string.Join(' ', now.Parameters.Parameters.Select(p => $"{p.Id}={p.Value}")))
+            );
         }
         Assert.Empty(stretch.Complaints);
     }
@@ -176,7 +251,7 @@ public sealed class DecorationTests
         Assert.Equal(5, Count());
         Do(stretch, "stop");
         stretch.Run(5);
-        Assert.Equal(6, Count());                           // the round that had begun ends
+        Assert.Equal(6, Count()); // the round that had begun ends
         Assert.Empty(stretch.Complaints);
     }
 
@@ -210,8 +285,10 @@ public sealed class DecorationTests
     {
         var (game, backend) = (Looping("[1, 1, 1]"), Looping("[1, 1, 1]"));
         foreach (var side in new[] { game, backend })
-            (side.Location.GetTileSessionData(new("thing"))!.IsLoopStarted, side.Location.GetTileSessionData(new("thing"))!.SequenceStateId)
-                = (true, "round");
+            (
+                side.Location.GetTileSessionData(new("thing"))!.IsLoopStarted,
+                side.Location.GetTileSessionData(new("thing"))!.SequenceStateId
+            ) = (true, "round");
         game.Run(8.5f);
         Assert.Equal(8, game.Notes.Count);
         var waiting = new List<WaitingScript>();
@@ -231,12 +308,33 @@ public sealed class DecorationTests
         static string Reading(int type, string axis, string more) =>
             $$"""{"ActionType":{{type}},"DataVersion":1,"Time":1,"IsUseIntCounters":true,"{{more}},"UseIntCounters{{axis}}":"""
             + """{"DecorationActionPositionTypeRaw":2,"TileId":"count"}}""";
-        var (stretch, thing) = Play([("place", Reading(0, "X", """FinalPosition":{"DecorationActionPositionTypeRaw":1}""")),
-            ("turned", Reading(2, "Y", """IsAxisY":true"""))], static rows =>
-        {
-            rows.Tiles.Add(new() { IdRaw = "count", LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Counter, Value = 2 });
-            rows.Actions.Add(new() { Id = "add", NameString = "increment_counter_by_value", Value = 30, TileIdRaw = "count" });
-        });
+        var (stretch, thing) = Play(
+            [
+                ("place", Reading(0, "X", """FinalPosition":{"DecorationActionPositionTypeRaw":1}""")),
+                ("turned", Reading(2, "Y", """IsAxisY":true""")),
+            ],
+            static rows =>
+            {
+                rows.Tiles.Add(
+                    new()
+                    {
+                        IdRaw = "count",
+                        LocationIdRaw = "stretch",
+                        TileTypeRaw = (int)TileTypeEnum.Counter,
+                        Value = 2,
+                    }
+                );
+                rows.Actions.Add(
+                    new()
+                    {
+                        Id = "add",
+                        NameString = "increment_counter_by_value",
+                        Value = 30,
+                        TileIdRaw = "count",
+                    }
+                );
+            }
+        );
         stretch.Run(3);
         Assert.Equal((2, 2), (thing.Position.X, MathF.Round(thing.GetRotationEuler().Y)));
         Do(stretch, "add");
@@ -249,19 +347,67 @@ public sealed class DecorationTests
     }
 
     private static Stretch Looping(string delays) => new(["@."], script: rows =>
-    {
-        rows.Tiles.Add(new() { IdRaw = "thing", LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Decoration });
-        rows.Tiles.Add(new() { IdRaw = "count", LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Counter });
-        string[] steps = [.. Json.Read<float[]>(delays)!.Select(static (_, i) => $"add{i}")];
-        rows.DecorationStates.Add(new() { Id = "round",
-            PayloadRaw = $$"""{"ActionType":16,"DataVersion":1,"Actions":{{Json.Write(steps)}},"Delays":{{delays}}}""" });
-        foreach (string step in steps)
-            rows.Actions.Add(new() { Id = step, NameString = "increment_counter_by_value", Value = 1, TileIdRaw = "count" });
-        rows.Actions.Add(new() { Id = "start", NameString = "start_loop", TileIdRaw = "thing" });
-        rows.Actions.Add(new() { Id = "stop", NameString = "stop_loop", TileIdRaw = "thing" });
-        rows.Actions.Add(new() { Id = "set", NameString = "set_decoration_state", TileIdRaw = "thing",
-            DecorationStatesRaw = """["round"]""" });
-    });
+        {
+            rows.Tiles.Add(
+                new()
+                {
+                    IdRaw = "thing",
+                    LocationIdRaw = "stretch",
+                    TileTypeRaw = (int)TileTypeEnum.Decoration,
+                }
+            );
+            rows.Tiles.Add(
+                new()
+                {
+                    IdRaw = "count",
+                    LocationIdRaw = "stretch",
+                    TileTypeRaw = (int)TileTypeEnum.Counter,
+                }
+            );
+            string[] steps = [.. Json.Read<float[]>(delays)!.Select(static (_, i) => $"add{i}")];
+            rows.DecorationStates.Add(
+                new()
+                {
+                    Id = "round",
+                    PayloadRaw = $$"""{"ActionType":16,"DataVersion":1,"Actions":{{Json.Write(steps)}},"Delays":{{delays}}}""",
+                }
+            );
+            foreach (string step in steps)
+                rows.Actions.Add(
+                    new()
+                    {
+                        Id = step,
+                        NameString = "increment_counter_by_value",
+                        Value = 1,
+                        TileIdRaw = "count",
+                    }
+                );
+            rows.Actions.Add(
+                new()
+                {
+                    Id = "start",
+                    NameString = "start_loop",
+                    TileIdRaw = "thing",
+                }
+            );
+            rows.Actions.Add(
+                new()
+                {
+                    Id = "stop",
+                    NameString = "stop_loop",
+                    TileIdRaw = "thing",
+                }
+            );
+            rows.Actions.Add(
+                new()
+                {
+                    Id = "set",
+                    NameString = "set_decoration_state",
+                    TileIdRaw = "thing",
+                    DecorationStatesRaw = """["round"]""",
+                }
+            );
+        });
 
     private static void Do(Stretch stretch, params string[] rows) =>
         stretch.QueueManager.CreateAndStartActionsQueue(new([.. rows], [.. rows.Select(static _ => 0f)], default), null, null);
@@ -271,19 +417,42 @@ public sealed class DecorationTests
         var stretch = new Stretch(["@.D"], script: rows =>
         {
             rows.Location.UnlitOverrideTileIdRaw = "thing";
-            rows.Tiles.Add(new() { IdRaw = "thing", LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Decoration });
+            rows.Tiles.Add(
+                new()
+                {
+                    IdRaw = "thing",
+                    LocationIdRaw = "stretch",
+                    TileTypeRaw = (int)TileTypeEnum.Decoration,
+                }
+            );
             foreach (var (id, payload) in states)
             {
                 rows.DecorationStates.Add(new() { Id = id, PayloadRaw = payload });
-                rows.Actions.Add(new() { Id = id, NameString = "set_decoration_state", TileIdRaw = "thing",
-                    DecorationStatesRaw = $"""["{id}"]""" });
+                rows.Actions.Add(
+                    new()
+                    {
+                        Id = id,
+                        NameString = "set_decoration_state",
+                        TileIdRaw = "thing",
+                        DecorationStatesRaw = $"""["{id}"]""",
+                    }
+                );
             }
-            rows.Actions.Add(new() { Id = "open", NameString = "open_door", TileIdRaw = "D2x0" });
+            rows.Actions.Add(
+                new()
+                {
+                    Id = "open",
+                    NameString = "open_door",
+                    TileIdRaw = "D2x0",
+                }
+            );
             more?.Invoke(rows);
         });
         var thing = new UnseenObject(stretch.Location, new TileId("thing"), Vector3.Zero);
-        stretch.Model.Process(new PresentationSetLocationObjectByDecorationIdInput(stretch.Location.LocationDefinitionId, new("thing"),
-            thing), GameModelContext.CommandProcessorType.Client);
+        stretch.Model.Process(
+            new PresentationSetLocationObjectByDecorationIdInput(stretch.Location.LocationDefinitionId, new("thing"), thing),
+            GameModelContext.CommandProcessorType.Client
+        );
         string[] all = [.. states.Select(static s => s.Id), "open"];
         Do(stretch, all);
         return (stretch, thing);

@@ -11,12 +11,12 @@ public sealed class DragTests
     private static string Cells(IEnumerable<GridPosition> cells) => string.Join(' ', cells.Select(c => $"{c.X}{c.Z}"));
 
     [Theory]
-    [InlineData("@O..#", null, "20 30", "")]                                     // nobody can step back out of the map
-    [InlineData("...@O.", null, "50", "30 20 10")]                               // the last cell is needed to stand on
+    [InlineData("@O..#", null, "20 30", "")] // nobody can step back out of the map
+    [InlineData("...@O.", null, "50", "30 20 10")] // the last cell is needed to stand on
     [InlineData("..x@O#", null, "", "")]
     [InlineData(".x.@O.", null, "50", "30")]
     [InlineData("..@O.x", null, "40", "20 10")]
-    [InlineData("..@O..", "000011", "", "20 10")]                                // a block climbs no step
+    [InlineData("..@O..", "000011", "", "20 10")] // a block climbs no step
     [InlineData("..@O..", "000001", "40", "20 10")]
     public void ABlockGoesAsFarAsItsWayAndThePlayersWayAreFree(string map, string? heights, string push, string pull)
     {
@@ -31,13 +31,27 @@ public sealed class DragTests
     public void EightStonesMakeRoomForEachOther()
     {
         var stretch = new Stretch(["######", "$O.O.$", "#..O.#", "#.O.O#", "#OOO.#", "#@####"]);
-        foreach (var (x, z, toX, toZ, pulls) in new[]
+        foreach (
+            var (x, z, toX, toZ, pulls) in new[]
+            {
+                (1, 1, 1, 3, false),
+                (2, 2, 3, 2, false),
+                (3, 3, 4, 3, false),
+                (3, 4, 4, 4, false),
+                (1, 4, 2, 4, true),
+                (3, 2, 2, 2, true),
+                (1, 3, 1, 4, false),
+                (2, 2, 1, 2, false),
+                (2, 4, 2, 3, true),
+                (2, 3, 1, 3, false),
+                (4, 4, 3, 4, true),
+                (3, 4, 3, 3, true),
+            }
+        )
         {
-            (1, 1, 1, 3, false), (2, 2, 3, 2, false), (3, 3, 4, 3, false), (3, 4, 4, 4, false), (1, 4, 2, 4, true), (3, 2, 2, 2, true),
-            (1, 3, 1, 4, false), (2, 2, 1, 2, false), (2, 4, 2, 3, true), (2, 3, 1, 3, false), (4, 4, 3, 4, true), (3, 4, 3, 3, true),
-        })
-        {
-            int dx = Math.Sign(toX - x), dz = Math.Sign(toZ - z), side = pulls ? 1 : -1;
+            int dx = Math.Sign(toX - x),
+                dz = Math.Sign(toZ - z),
+                side = pulls ? 1 : -1;
             stretch.Do(stretch.Walk(x + side * dx, z + side * dz));
             stretch.Rest();
             var block = stretch.Location.GetTileSessionDataOnGridPosition(x, z).Find(t => t.TileDefinitionId.Id[0] == 'O')!;
@@ -89,14 +103,32 @@ public sealed class DragTests
     {
         var stretch = new Stretch(["@O.a..."], script: rows =>
         {
-            rows.AreaTriggers.Add(new() { Id = "plate", TriggerAreaIdRaw = "area", EventRaw = "TriggerAreaWasEntered",
-                ActionsRaw = "[\"plate\"]", DelaysRaw = "[0]", SequenceRaw = "serial", TileIdsRaw = "[\"O1x0\"]" });
-            rows.Actions.Add(new() { Id = "plate", NameString = "call_actions", ActionIdsRaw = "[]", DelaysRaw = "[]",
-                SequenceRaw = "serial" });
+            rows.AreaTriggers.Add(
+                new()
+                {
+                    Id = "plate",
+                    TriggerAreaIdRaw = "area",
+                    EventRaw = "TriggerAreaWasEntered",
+                    ActionsRaw = "[\"plate\"]",
+                    DelaysRaw = "[0]",
+                    SequenceRaw = "serial",
+                    TileIdsRaw = "[\"O1x0\"]",
+                }
+            );
+            rows.Actions.Add(
+                new()
+                {
+                    Id = "plate",
+                    NameString = "call_actions",
+                    ActionIdsRaw = "[]",
+                    DelaysRaw = "[]",
+                    SequenceRaw = "serial",
+                }
+            );
         });
         stretch.Hold("O1x0");
         stretch.Read();
-        stretch.Drag(6, 0).Rest();                                                 // the block steps on and off, then the player does
+        stretch.Drag(6, 0).Rest(); // the block steps on and off, then the player does
         Assert.Equal($"player DragPush, {Cell}{Cell}{Cell}{Cell}{Cell}Location:ReleaseDraggable", stretch.Read());
         Assert.Equal(1, stretch.Location.GetActionModelReadOnly("plate")!.SessionData.CalledCount);
     }
@@ -107,8 +139,10 @@ public sealed class DragTests
         var stretch = new Stretch(["@O....."]);
         stretch.Hold("O1x0");
         stretch.Drag(6, 0).Run(.9f);
-        if (leaves) stretch.QueueManager.Leave();
-        else stretch.Tap(0, 0).Rest();
+        if (leaves)
+            stretch.QueueManager.Leave();
+        else
+            stretch.Tap(0, 0).Rest();
         Assert.Equal(told, stretch.Told.Count(static t => t == "Location:MoveDraggable"));
         Assert.Equal(new TileId(block), stretch.Location.GetTileSessionData(new("O1x0"))!.Position);
         Assert.Empty(stretch.Complaints);

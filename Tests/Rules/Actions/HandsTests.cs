@@ -9,14 +9,22 @@ namespace Quarrymoor.Rules.Actions;
 /// <summary>What the player does to things, and how they learn that it cannot be done.</summary>
 public sealed class HandsTests
 {
-    public static TheoryData<string, Action<Stretch>, string> Refusals => new()
-    {
-        { "@x", static s => Spend(s, 59), "player InteractDontKnow, out of energy" },
-        { "@K", static _ => { }, "needs 107, player InteractDontKnow" },
-        { "@V", static s => ((LocationModel)s.Location).ModifyTile(new("V1x0"), static t => t.IsLocked = true), "player InteractDontKnow" },
-        { "@x", static s =>
-        s.Location.ProcessActionDestroyTileCommand(Model.GameModelContext.CommandProcessorType.Client, new("x1x0")), "" },
-    };
+    public static TheoryData<string, Action<Stretch>, string> Refusals =>
+        new()
+        {
+            { "@x", static s => Spend(s, 59), "player InteractDontKnow, out of energy" },
+            { "@K", static _ => { }, "needs 107, player InteractDontKnow" },
+            {
+                "@V",
+                static s => ((LocationModel)s.Location).ModifyTile(new("V1x0"), static t => t.IsLocked = true),
+                "player InteractDontKnow"
+            },
+            {
+                "@x",
+                static s => s.Location.ProcessActionDestroyTileCommand(Model.GameModelContext.CommandProcessorType.Client, new("x1x0")),
+                ""
+            },
+        };
 
     private static void Spend(Stretch s, int energy) =>
         s.Model.MaterialsModel.RemoveMaterial(MaterialIdEnum.ENERGY, energy, MaterialsSourceTypeEnum.TILE);
@@ -47,9 +55,25 @@ public sealed class HandsTests
         var stretch = new Stretch(["@V.D"], script: rows =>
         {
             rows.Tiles.Find(t => t.IdRaw == "V1x0")!.Payload = """{"TriggerDelayPayload":{"Cooldown":1}}""";
-            rows.TileTriggers.Add(new() { Id = "t", TileIdRaw = "V1x0", EventRaw = "LeverWasEnabled", ActionsRaw = """["open"]""",
-                DelaysRaw = "[0.5]", SequenceRaw = "serial" });
-            rows.Actions.Add(new() { Id = "open", NameString = "open_door", TileIdRaw = "D3x0" });
+            rows.TileTriggers.Add(
+                new()
+                {
+                    Id = "t",
+                    TileIdRaw = "V1x0",
+                    EventRaw = "LeverWasEnabled",
+                    ActionsRaw = """["open"]""",
+                    DelaysRaw = "[0.5]",
+                    SequenceRaw = "serial",
+                }
+            );
+            rows.Actions.Add(
+                new()
+                {
+                    Id = "open",
+                    NameString = "open_door",
+                    TileIdRaw = "D3x0",
+                }
+            );
         });
         stretch.Tap(1, 0).Run(1.25f);
         Assert.Equal("Location:EnableLever, player InteractLever", stretch.Read());
@@ -61,14 +85,22 @@ public sealed class HandsTests
     [Fact]
     public void TheScriptDigsWithoutHandsAndWithoutPaying()
     {
-        var stretch = new Stretch(["@..xxx"], script: rows =>
-            rows.Actions.Add(new() { Id = "dig", NameString = "destroy_tile", TileIdsRaw = """["x3x0","x4x0","x5x0"]""" }));
+        var stretch = new Stretch(["@..xxx"], script: rows => rows.Actions.Add(
+                new()
+                {
+                    Id = "dig",
+                    NameString = "destroy_tile",
+                    TileIdsRaw = """["x3x0","x4x0","x5x0"]""",
+                }
+            ));
         Spend(stretch, 60);
         stretch.QueueManager.CreateAndStartActionsQueue(new(["dig"], [0], default), null, null);
         stretch.Run(1);
         Assert.Equal("x3x0 Dig, x4x0 Dig, x5x0 Dig", stretch.Read());
-        Assert.Equal((1, 0),
-            (stretch.Location.GetActionModelReadOnly("dig")!.SessionData.CalledCount, stretch.Location.GetRemainingTilesLevelProgress()));
+        Assert.Equal(
+            (1, 0),
+            (stretch.Location.GetActionModelReadOnly("dig")!.SessionData.CalledCount, stretch.Location.GetRemainingTilesLevelProgress())
+        );
         Assert.Empty(stretch.Complaints);
     }
 
@@ -90,8 +122,19 @@ public sealed class HandsTests
         stretch.Tap(0, 0).Rest();
         Assert.Equal(("Location:RotateDraggable", "front"), (stretch.Read(), stretch.Location.GetTileSessionData(new("T0x0"))!.Rotation));
         var stone = stretch.QueueManager.GetTile(new("T0x0"));
-        stretch.Hands.SetDraggableData(new(new("T0x0"), stone.GetLevelComponentDraggable(), stone, stone.GetLevelComponentRotatable(),
-            stone.GetLevelComponentMovable(), stretch.Cell(0, 0), [], [], false));
+        stretch.Hands.SetDraggableData(
+            new(
+                new("T0x0"),
+                stone.GetLevelComponentDraggable(),
+                stone,
+                stone.GetLevelComponentRotatable(),
+                stone.GetLevelComponentMovable(),
+                stretch.Cell(0, 0),
+                [],
+                [],
+                false
+            )
+        );
         stretch.Tap(2, 0).Rest();
         Assert.Equal("Location:ReleaseDraggable, Location:PickUpTile, player InteractLever, p2x0 PickUp", stretch.Read());
         Assert.Null(stretch.Hands.DraggableData);
@@ -103,8 +146,13 @@ public sealed class HandsTests
         var stretch = new Stretch(["@P"], script: rows =>
         {
             rows.Tiles.Find(t => t.IdRaw == "P1x0")!.DynamicLootRaw = """["P1x0"]""";
-            rows.Loot.Add(new() { IdRaw = "P1x0",
-                RewardsJson = """{"Items":[{"Id":"1","Value":"10286","Amount":"1"},{"Id":"1","Value":"10002","Amount":"50"}]}""" });
+            rows.Loot.Add(
+                new()
+                {
+                    IdRaw = "P1x0",
+                    RewardsJson = """{"Items":[{"Id":"1","Value":"10286","Amount":"1"},{"Id":"1","Value":"10002","Amount":"50"}]}""",
+                }
+            );
         });
         stretch.Tap(1, 0).Run(.5f);
         Assert.Equal("Location:OpenPremiumChest, Location:ClaimPremiumChestLoot, loot 1, loot 50", stretch.Read());
@@ -135,11 +183,18 @@ public sealed class HandsTests
     [Fact]
     public void ABubbleWaitsForNobodyAndBusyPeopleDoNotTalk()
     {
-        var stretch = new Stretch(["@M.."], script: rows =>
-            rows.Actions.Add(new() { Id = "walk", NameString = "move_actor", ActorIdRaw = "maud", TileIdRaw = "g3x0" }));
+        var stretch = new Stretch(["@M.."], script: rows => rows.Actions.Add(
+                new()
+                {
+                    Id = "walk",
+                    NameString = "move_actor",
+                    ActorIdRaw = "maud",
+                    TileIdRaw = "g3x0",
+                }
+            ));
         stretch.Actor("maud").SessionData.State = new("bubble");
         stretch.TalkTo("maud").Rest();
-        Assert.Equal("Location:StartTalkToActor, bubble", stretch.Read());           // its end is this side's business
+        Assert.Equal("Location:StartTalkToActor, bubble", stretch.Read()); // its end is this side's business
         stretch.QueueManager.CreateAndStartActionsQueue(new(["walk"], [0], default), null, null);
         stretch.TalkTo("maud").Rest();
         Assert.Equal("", stretch.Read());

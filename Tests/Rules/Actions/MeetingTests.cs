@@ -13,11 +13,20 @@ public sealed class MeetingTests
     [InlineData("draggable_move_by_actor", 0f), InlineData("draggable_move_by_actor", .5f)]
     public void AStoneThatAScriptTakesAwayIsHeldNoLonger(string name, float dragged)
     {
-        var stretch = new Stretch([".......", "@O.....", "....M.."], script: rows => rows.Actions.Add(new() { Id = "take",
-            NameString = name, TileIdRaw = "O1x1", DestinationTileIdRaw = "g4x2", ActorIdRaw = "maud",
-            ActorDestinationTileIdRaw = "g5x2" }));
+        var stretch = new Stretch([".......", "@O.....", "....M.."], script: rows => rows.Actions.Add(
+                new()
+                {
+                    Id = "take",
+                    NameString = name,
+                    TileIdRaw = "O1x1",
+                    DestinationTileIdRaw = "g4x2",
+                    ActorIdRaw = "maud",
+                    ActorDestinationTileIdRaw = "g5x2",
+                }
+            ));
         stretch.Hold("O1x1");
-        if (dragged > 0) stretch.Drag(5, 1).Run(dragged);
+        if (dragged > 0)
+            stretch.Drag(5, 1).Run(dragged);
         Do(stretch, "take");
         stretch.Run(4);
         stretch.Rest();
@@ -33,13 +42,20 @@ public sealed class MeetingTests
     [Theory, InlineData(null, true), InlineData("move_draggable", false), InlineData("lock", false), InlineData("enter elsewhere", false)]
     public void WhoComesBackHoldsWhatIsStillInTheirHands(string? meanwhile, bool holds)
     {
-        var stretch = new Stretch([".@O....."], script: rows => rows.Actions.Add(new() { Id = "take",
-            NameString = meanwhile is null or "enter elsewhere" ? "unlock" : meanwhile, TileIdRaw = "O2x0",
-            DestinationTileIdRaw = "g6x0" }));
+        var stretch = new Stretch([".@O....."], script: rows => rows.Actions.Add(
+                new()
+                {
+                    Id = "take",
+                    NameString = meanwhile is null or "enter elsewhere" ? "unlock" : meanwhile,
+                    TileIdRaw = "O2x0",
+                    DestinationTileIdRaw = "g6x0",
+                }
+            ));
         stretch.Hold("O2x0");
-        stretch.Hands.SetDraggableData(null);                                      // the screen is another one
+        stretch.Hands.SetDraggableData(null); // the screen is another one
         Do(stretch, "take");
-        if (meanwhile == "enter elsewhere") stretch.Feet.SetPosition(new(7, 0, 0));
+        if (meanwhile == "enter elsewhere")
+            stretch.Feet.SetPosition(new(7, 0, 0));
         stretch.QueueManager.InitializeLocation(stretch.Location);
         stretch.QueueManager.RestoreDraggingActor();
         stretch.Rest();
@@ -52,8 +68,16 @@ public sealed class MeetingTests
     [Fact]
     public void AStoneIsSeenAsBothHaveTurnedIt()
     {
-        var stretch = new Stretch(["@......T"], script: static rows => rows.Actions.Add(new() { Id = "turn", NameString = "rotate_to",
-            TileIdRaw = "T7x0", RotationDirectionRaw = "right", RotationSteps = 1 }));
+        var stretch = new Stretch(["@......T"], script: static rows => rows.Actions.Add(
+                new()
+                {
+                    Id = "turn",
+                    NameString = "rotate_to",
+                    TileIdRaw = "T7x0",
+                    RotationDirectionRaw = "right",
+                    RotationSteps = 1,
+                }
+            ));
         stretch.Tap(7, 0);
         Do(stretch, "turn");
         stretch.Rest();
@@ -70,10 +94,25 @@ public sealed class MeetingTests
         {
             rows.Tiles.Find(static t => t.IdRaw == "v0x0")!.WaterHeightsRaw = "[0,3,2.5]";
             rows.Tiles.Find(static t => t.IdRaw == "v0x0")!.WaterValveLastPosition = 3;
-            rows.Actions.Add(new() { Id = "fill", NameString = "switch_water_valve_to_next_position", TileIdRaw = "v0x0" });
+            rows.Actions.Add(
+                new()
+                {
+                    Id = "fill",
+                    NameString = "switch_water_valve_to_next_position",
+                    TileIdRaw = "v0x0",
+                }
+            );
             foreach (int quarters in new[] { 1, 3 })
-                rows.Actions.Add(new() { Id = $"turn{quarters}", NameString = "rotate_to", TileIdRaw = "T1x1",
-                    RotationDirectionRaw = "right", RotationSteps = quarters });
+                rows.Actions.Add(
+                    new()
+                    {
+                        Id = $"turn{quarters}",
+                        NameString = "rotate_to",
+                        TileIdRaw = "T1x1",
+                        RotationDirectionRaw = "right",
+                        RotationSteps = quarters,
+                    }
+                );
         });
         Do(stretch, "fill");
         Do(stretch, "turn3");
@@ -82,7 +121,7 @@ public sealed class MeetingTests
         Do(stretch, "turn1");
         stretch.Run(.1f);
         float water = stretch.QueueManager.GetTile(new("w1x0")).GetLevelComponentMovable().GetPosition().Y;
-        Assert.InRange(water, .7f, 1);                                             // no jump
+        Assert.InRange(water, .7f, 1); // no jump
         stretch.Run(4);
         Assert.Equal(2.5f, stretch.QueueManager.GetTile(new("w1x0")).GetLevelComponentMovable().GetPosition().Y, 1e-4f);
         Assert.Equal("left", stretch.Location.GetTileSessionData(new("T1x1"))!.Rotation);

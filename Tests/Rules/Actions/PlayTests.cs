@@ -14,7 +14,7 @@ public sealed class PlayTests
     public void FromTheStairsToTheWayOut()
     {
         var yard = new Stretch(["M..##$##", "...#..x#", "@#.L..DE"], ["00005555", "00005555", "00005555"]);
-        yard.Tap(4, 0).Rest();                                          // around a corner, and up
+        yard.Tap(4, 0).Rest(); // around a corner, and up
         Assert.Equal(("4 0", "0,0:0 0,1:90 1,1:90 2,1:180 2,0:90 3,0:90 4,0:90", 7), (yard.At, yard.Path, yard.Steps));
         Assert.Equal("player ClimbUp, Location:MoveTo", yard.Read());
 
@@ -49,26 +49,45 @@ public sealed class PlayTests
         moor.Enter(TestContent.Moor, "in");
         var stage = new NullStage(moor.Model);
         stage.QueueManager.InitializeLocation(moor.Location);
-        var (with, player, maud) = (new ActionBase.Parameters(stage, moor.Location), moor.Location.GetPlayerActorModelReadOnly()!,
-            moor.Location.GetActorModelReadOnly(new("pell"))!);
+        var (with, player, maud) = (
+            new ActionBase.Parameters(stage, moor.Location),
+            moor.Location.GetPlayerActorModelReadOnly()!,
+            moor.Location.GetActorModelReadOnly(new("pell"))!
+        );
         var body = stage.QueueManager.GetActor(player);
         var (inside, visit) = (new TileId("in"), moor.Location.LocationDefinitions!.GetLocationTileDefinition(new("in"))!.VisitTileId!);
         body.GetLevelComponentMovable().SetPosition(moor.Location.GetPositionWorld(inside));
         player.ResetTriggerAreas();
-        foreach (var action in new ActionBase[]
-        {
-            new ActorActionUpdateTriggerAreas(with, player, body.GetLevelComponentMovable()),
-            new LocationActionWaitPlayerCharacterAvailable(with),
-            new ActorActionMove(with, player, body.GetLevelComponentActor(), body.GetLevelComponentMovable(),
-            moor.Location.GetPositionGrid(visit), ActorActionMove.InteractionAtTheEnd.No, wasExecutedFromAction: true, isLockControl: true),
-            new LocationActionTriggerEntranceEnterActions(with, inside),
-            new ActorActionClimb(with, stage.QueueManager.GetTile(new("lever")).GetLevelComponentClimbable(), body.GetLevelComponentActor(),
-                body.GetLevelComponentMovable()),
-            new ActorActionLookAt(with, body.GetLevelComponentActor(), stage.QueueManager.GetActor(maud)),
-        }) stage.QueueManager.PlayerActionQueue.AddToActionQueue(action);
+        foreach (
+            var action in new ActionBase[]
+            {
+                new ActorActionUpdateTriggerAreas(with, player, body.GetLevelComponentMovable()),
+                new LocationActionWaitPlayerCharacterAvailable(with),
+                new ActorActionMove(
+                    with,
+                    player,
+                    body.GetLevelComponentActor(),
+                    body.GetLevelComponentMovable(),
+                    moor.Location.GetPositionGrid(visit),
+                    ActorActionMove.InteractionAtTheEnd.No,
+                    wasExecutedFromAction: true,
+                    isLockControl: true
+                ),
+                new LocationActionTriggerEntranceEnterActions(with, inside),
+                new ActorActionClimb(
+                    with,
+                    stage.QueueManager.GetTile(new("lever")).GetLevelComponentClimbable(),
+                    body.GetLevelComponentActor(),
+                    body.GetLevelComponentMovable()
+                ),
+                new ActorActionLookAt(with, body.GetLevelComponentActor(), stage.QueueManager.GetActor(maud)),
+            }
+        )
+            stage.QueueManager.PlayerActionQueue.AddToActionQueue(action);
         stage.QueueManager.PlayerActionQueue.Start();
         int frames = 0;
-        for (; !stage.QueueManager.PlayerActionQueue.IsEmpty(); frames++) stage.QueueManager.Update(1 / 16f);
+        for (; !stage.QueueManager.PlayerActionQueue.IsEmpty(); frames++)
+            stage.QueueManager.Update(1 / 16f);
         Assert.InRange(frames, 10 + 16 + 8, 68);
         Assert.Equal(visit, player.SessionData.CurrentActiveTileDefinitionId);
         var to = stage.QueueManager.GetActor(maud).Transform.Position - body.Transform.Position;

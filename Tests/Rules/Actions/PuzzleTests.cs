@@ -12,18 +12,36 @@ public sealed class PuzzleTests
     private const Processor Here = Processor.Client;
 
     private static bool IsOpen(Stretch level, string door) => level.Location.GetTileSessionData(new(door))!.IsOpened;
+
     private static bool Burns(Stretch level, string lamp) => level.Location.GetTileSessionData(new(lamp))!.Activations is { Count: > 0 };
 
     /// <summary>The lamp opens the door as long as it burns.</summary>
-    private static Action<LocationRows> LampOpens(string lamp, string door) => rows =>
-    {
-        foreach (var (what, action) in new[] { ("LaserTargetWasActivated", "open_door"), ("LaserTargetWasDeactivated", "close_door") })
+    private static Action<LocationRows> LampOpens(string lamp, string door) =>
+        rows =>
         {
-            rows.TileTriggers.Add(new() { Id = what, TileIdRaw = lamp, EventRaw = what, ActionsRaw = $"[\"{action}\"]", DelaysRaw = "[0]",
-                SequenceRaw = "serial" });
-            rows.Actions.Add(new() { Id = action, NameString = action, TileIdRaw = door });
-        }
-    };
+            foreach (var (what, action) in new[] { ("LaserTargetWasActivated", "open_door"), ("LaserTargetWasDeactivated", "close_door") })
+            {
+                rows.TileTriggers.Add(
+                    new()
+                    {
+                        Id = what,
+                        TileIdRaw = lamp,
+                        EventRaw = what,
+                        ActionsRaw = $"[\"{action}\"]",
+                        DelaysRaw = "[0]",
+                        SequenceRaw = "serial",
+                    }
+                );
+                rows.Actions.Add(
+                    new()
+                    {
+                        Id = action,
+                        NameString = action,
+                        TileIdRaw = door,
+                    }
+                );
+            }
+        };
 
     [Fact]
     public void AMirrorSendsLightAroundTheCornerWhenItLooksThere()
@@ -36,8 +54,10 @@ public sealed class PuzzleTests
             level.Tap(0, 1).Rest();
             Assert.Equal((lit, lit), (Burns(level.Shine(), "t2x1"), IsOpen(level, "D2x2")));
         }
-        Assert.Equal(["Location:ActivateLaserTarget", "Location:DeactivateLaserTarget"],
-            level.Told.Where(static t => t.EndsWith("LaserTarget", StringComparison.Ordinal)));
+        Assert.Equal(
+            ["Location:ActivateLaserTarget", "Location:DeactivateLaserTarget"],
+            level.Told.Where(static t => t.EndsWith("LaserTarget", StringComparison.Ordinal))
+        );
         Assert.Empty(level.Complaints);
     }
 
@@ -48,7 +68,7 @@ public sealed class PuzzleTests
         Assert.True(IsOpen(level.Shine(), "D3x2"));
         level.Hold("f1x1");
         level.Drag(0, 1).Rest();
-        Assert.False(IsOpen(level.Shine(), "D3x2"));                                                 // the light goes on, and is green
+        Assert.False(IsOpen(level.Shine(), "D3x2")); // the light goes on, and is green
         level.Hold("f1x1");
         level.Drag(1, 1).Rest();
         Assert.True(IsOpen(level.Shine(), "D3x2"));
@@ -61,9 +81,12 @@ public sealed class PuzzleTests
         var level = new Stretch(["..t..", "@f...", "..s.."]);
         level.Shine().Hold("f1x1");
         level.Read();
-        for (level.Drag(4, 1); !level.QueueManager.PlayerActionQueue.IsEmpty();) level.Shine();
-        Assert.Equal("MoveLaserFilter, DeactivateLaserTarget, MoveLaserFilter, ActivateLaserTarget, MoveLaserFilter",
-            string.Join(", ", level.Told.Where(static t => t.Contains("Laser")).Select(static t => t["Location:".Length..])));
+        for (level.Drag(4, 1); !level.QueueManager.PlayerActionQueue.IsEmpty(); )
+            level.Shine();
+        Assert.Equal(
+            "MoveLaserFilter, DeactivateLaserTarget, MoveLaserFilter, ActivateLaserTarget, MoveLaserFilter",
+            string.Join(", ", level.Told.Where(static t => t.Contains("Laser")).Select(static t => t["Location:".Length..]))
+        );
         Assert.Empty(level.Complaints);
     }
 
@@ -74,7 +97,7 @@ public sealed class PuzzleTests
     [InlineData("O", "000", false)]
     [InlineData("x", "000", false)]
     [InlineData("w", "000", false)]
-    [InlineData(".", "200", true)]                                                               // a step does not matter, a terrace does
+    [InlineData(".", "200", true)] // a step does not matter, a terrace does
     [InlineData(".", "030", false)]
     [InlineData(".", "300", false)]
     public void LightReachesALampUnlessSomethingIsInItsWay(string between, string heights, bool lit) =>
@@ -84,17 +107,41 @@ public sealed class PuzzleTests
 
     private static readonly Dictionary<string, (string[] Map, string[]? Heights, string Tile, Switch Opens, Switch Closes)> Ways = new()
     {
-        ["blocker"] = (["@#."], null, "#1x0", static (l, t) => l.ProcessBlockerDeactivateCommand(Here, t), static (l, t) =>
-            l.ProcessBlockerActivateCommand(Here, t)),
-        ["fence"] = (["@B."], null, "B1x0", static (l, t) =>
-        l.ProcessSetLinearBlockerStatesCommand(Here, t, [new() { Type = "right", IsWalkable = true }]), static (l, t) =>
-        l.ProcessSetLinearBlockerStatesCommand(Here, t, [new() { Type = "right", IsWalkable = false }])),
-        ["ladder"] = (["@L."], ["005"], "L1x0", static (l, t) => l.ProcessLadderActivateCommand(Here, t), static (l, t) =>
-        l.ProcessLadderDeactivateCommand(Here, t)),
-        ["lift"] = (["@l."], ["305"], "l1x0", static (l, t) => l.ProcessLifterAddHeightCommand(Here, t, 80), static (l, t) =>
-        l.ProcessLifterSetHeightCommand(Here, t, 0)),
-        ["water"] = (["@w.v"], null, "v3x0", static (l, t) => l.ProcessSwitchValveToNextPositionCommand(Here, t), static (l, t) =>
-        l.ProcessSwitchValveToNextPositionCommand(Here, t)),
+        ["blocker"] = (
+            ["@#."],
+            null,
+            "#1x0",
+            static (l, t) => l.ProcessBlockerDeactivateCommand(Here, t),
+            static (l, t) => l.ProcessBlockerActivateCommand(Here, t)
+        ),
+        ["fence"] = (
+            ["@B."],
+            null,
+            "B1x0",
+            static (l, t) => l.ProcessSetLinearBlockerStatesCommand(Here, t, [new() { Type = "right", IsWalkable = true }]),
+            static (l, t) => l.ProcessSetLinearBlockerStatesCommand(Here, t, [new() { Type = "right", IsWalkable = false }])
+        ),
+        ["ladder"] = (
+            ["@L."],
+            ["005"],
+            "L1x0",
+            static (l, t) => l.ProcessLadderActivateCommand(Here, t),
+            static (l, t) => l.ProcessLadderDeactivateCommand(Here, t)
+        ),
+        ["lift"] = (
+            ["@l."],
+            ["305"],
+            "l1x0",
+            static (l, t) => l.ProcessLifterAddHeightCommand(Here, t, 80),
+            static (l, t) => l.ProcessLifterSetHeightCommand(Here, t, 0)
+        ),
+        ["water"] = (
+            ["@w.v"],
+            null,
+            "v3x0",
+            static (l, t) => l.ProcessSwitchValveToNextPositionCommand(Here, t),
+            static (l, t) => l.ProcessSwitchValveToNextPositionCommand(Here, t)
+        ),
     };
     public static TheoryData<string> WayNames => [.. Ways.Keys];
 

@@ -20,19 +20,27 @@ public sealed class QueueTests
     {
         private float _left = length;
         public override bool CanBeKilled => canBeKilled;
+
         protected override void OnExecuted()
         {
             test.Tell(name);
-            if (_left <= 0) Complete();
+            if (_left <= 0)
+                Complete();
         }
+
         protected override void OnUpdate(float deltaTime)
         {
-            if ((_left -= deltaTime) > 0) return;
-            if (name == "!") throw new InvalidOperationException("broken");
+            if ((_left -= deltaTime) > 0)
+                return;
+            if (name == "!")
+                throw new InvalidOperationException("broken");
             Complete();
         }
+
         protected override void OnCompleted() => test.Tell($"-{name}");
+
         protected override void OnKill() => test.Tell($"kill {name}");
+
         public void End() => Complete();
     }
 
@@ -41,46 +49,63 @@ public sealed class QueueTests
     private Timed Action(string text, bool canBeKilled = false)
     {
         var parts = text.Split(' ');
-        var definition = parts is [.., var time] && time[0] == '!' && parts.Length > 3
-            ? new LocationActionDefinition { Id = parts[0], NameString = "open_door",
-            PayloadRaw = $$"""{"IsDurationOverride":true,"DurationOverride":{{time[1..]}}}""" } : null;
-        return new(_stretch.With with { ActionDefinition = definition, Delay = float.Parse(parts[1]) }, this, parts[0],
-            float.Parse(parts[2]), canBeKilled);
+        var definition =
+            parts is [.., var time] && time[0] == '!' && parts.Length > 3
+                ? new LocationActionDefinition
+                {
+                    Id = parts[0],
+                    NameString = "open_door",
+                    PayloadRaw = $$"""{"IsDurationOverride":true,"DurationOverride":{{time[1..]}}}""",
+                }
+                : null;
+        return new(
+            _stretch.With with
+            {
+                ActionDefinition = definition,
+                Delay = float.Parse(parts[1]),
+            },
+            this,
+            parts[0],
+            float.Parse(parts[2]),
+            canBeKilled
+        );
     }
 
     private LocationComponentActionQueue Queue(ActionSequenceTypeEnum kind, string actions, bool canBeKilled = false)
     {
         var queue = LocationComponentActionQueue.Create(kind, _stretch.Location, false);
         queue.OnQueueCompleted += () => Tell("done");
-        foreach (string action in actions.Split(", ")) queue.AddToActionQueue(Action(action, canBeKilled));
+        foreach (string action in actions.Split(", "))
+            queue.AddToActionQueue(Action(action, canBeKilled));
         return queue;
     }
 
     private void Run(LocationComponentActionQueue queue, float seconds)
     {
-        for (float end = _now + seconds; _now < end && !queue.IsEmpty();)
+        for (float end = _now + seconds; _now < end && !queue.IsEmpty(); )
         {
             _now += Stretch.Frame;
             queue.Update(Stretch.Frame);
         }
     }
 
-    public static TheoryData<ActionSequenceTypeEnum, string, string> Times => new()
-    {
-        { serial, "A 0 1, B 0.5 1", "0 A, 1 -A, 1.5 B, 2.5 -B, 2.5 done, 2.5 empty" },
-        { serial, "A 0 0, B 0 0, C 0 0", "0 A, 0 -A, 0 B, 0 -B, 0 C, 0 -C, 0 done, 0 empty" },
-        { serial, "A 0 5 !2, B 0 1", "0 A, 2 B, 3 -B, 3 done, 5 -A, 5 empty" },                 // the time is over before the action
-        { serial, "A 0 0.5 !2, B 0.5 1", "0 A, 0.5 -A, 2.5 B, 3.5 -B, 3.5 done, 3.5 empty" },    // and after it
-        { serial, "A 0 5 !2", "0 A, 2 done, 5 -A, 5 empty" },
-        { serial, "A 0.5 0.5 !2", "0.5 A, 1 -A, 2.5 done, 2.5 empty" },
-        { parallel, "A 0 3, B 1 1, C 2 0.5", "0 A, 1 B, 2 -B, 2 C, 2.5 -C, 3 -A, 3 done, 3 empty" },
-        { parallel, "A 0 1 !3, B 0 2", "0 A, 0 B, 1 -A, 2 -B, 3 done, 3 empty" },
-        { parallel, "A 0 5 !1", "0 A, 5 -A, 5 done, 5 empty" },
-        { serial_start_with, "A 0 10, B 2 1, C 0 1", "0 A, 2 B, 2 C, 3 -B, 3 -C, 10 -A, 10 done, 10 empty" },
-        { serial_start_with, "A 0 1 !3, B 0.5 0.5", "0 A, 0.5 B, 1 -A, 1 -B, 3 done, 3 empty" },
-        { serial, "! 0 1, B 0 1", "0 !, 1 -!, 1 B, 2 -B, 2 done, 2 empty" },                     // one that fails is complete
-        { parallel, "! 0 1, B 0 2", "0 !, 0 B, 1 -!, 2 -B, 2 done, 2 empty" },
-    };
+    public static TheoryData<ActionSequenceTypeEnum, string, string> Times =>
+        new()
+        {
+            { serial, "A 0 1, B 0.5 1", "0 A, 1 -A, 1.5 B, 2.5 -B, 2.5 done, 2.5 empty" },
+            { serial, "A 0 0, B 0 0, C 0 0", "0 A, 0 -A, 0 B, 0 -B, 0 C, 0 -C, 0 done, 0 empty" },
+            { serial, "A 0 5 !2, B 0 1", "0 A, 2 B, 3 -B, 3 done, 5 -A, 5 empty" }, // the time is over before the action
+            { serial, "A 0 0.5 !2, B 0.5 1", "0 A, 0.5 -A, 2.5 B, 3.5 -B, 3.5 done, 3.5 empty" }, // and after it
+            { serial, "A 0 5 !2", "0 A, 2 done, 5 -A, 5 empty" },
+            { serial, "A 0.5 0.5 !2", "0.5 A, 1 -A, 2.5 done, 2.5 empty" },
+            { parallel, "A 0 3, B 1 1, C 2 0.5", "0 A, 1 B, 2 -B, 2 C, 2.5 -C, 3 -A, 3 done, 3 empty" },
+            { parallel, "A 0 1 !3, B 0 2", "0 A, 0 B, 1 -A, 2 -B, 3 done, 3 empty" },
+            { parallel, "A 0 5 !1", "0 A, 5 -A, 5 done, 5 empty" },
+            { serial_start_with, "A 0 10, B 2 1, C 0 1", "0 A, 2 B, 2 C, 3 -B, 3 -C, 10 -A, 10 done, 10 empty" },
+            { serial_start_with, "A 0 1 !3, B 0.5 0.5", "0 A, 0.5 B, 1 -A, 1 -B, 3 done, 3 empty" },
+            { serial, "! 0 1, B 0 1", "0 !, 1 -!, 1 B, 2 -B, 2 done, 2 empty" }, // one that fails is complete
+            { parallel, "! 0 1, B 0 2", "0 !, 0 B, 1 -!, 2 -B, 2 done, 2 empty" },
+        };
 
     [Theory, MemberData(nameof(Times))]
     public void EverythingInItsTime(ActionSequenceTypeEnum kind, string actions, string story)
@@ -92,18 +117,19 @@ public sealed class QueueTests
         Assert.Equal(story, string.Join(", ", _story));
     }
 
-    public static TheoryData<ActionSequenceTypeEnum, bool, bool, string> Clears => new()
-    {
-        { serial, false, false, "1 kill A, 3 -A, 3 done" },                                      // it ends what it has begun
-        { serial, true, false, "1 kill A" },
-        { serial, false, true, "1 kill A" },
-        { parallel, false, false, "3 -A, 3 done" },
-        { parallel, true, false, "1 kill A, 3 -A, 3 done" },
-        { parallel, false, true, "1 kill A" },
-        { serial_start_with, false, false, "3 -A, 3 done" },
-        { serial_start_with, true, false, "1 kill A, 3 -A, 3 done" },
-        { serial_start_with, false, true, "1 kill A" },
-    };
+    public static TheoryData<ActionSequenceTypeEnum, bool, bool, string> Clears =>
+        new()
+        {
+            { serial, false, false, "1 kill A, 3 -A, 3 done" }, // it ends what it has begun
+            { serial, true, false, "1 kill A" },
+            { serial, false, true, "1 kill A" },
+            { parallel, false, false, "3 -A, 3 done" },
+            { parallel, true, false, "1 kill A, 3 -A, 3 done" },
+            { parallel, false, true, "1 kill A" },
+            { serial_start_with, false, false, "3 -A, 3 done" },
+            { serial_start_with, true, false, "1 kill A, 3 -A, 3 done" },
+            { serial_start_with, false, true, "1 kill A" },
+        };
 
     [Theory, MemberData(nameof(Clears))]
     public void WhatWaitsIsDropped(ActionSequenceTypeEnum kind, bool canBeKilled, bool force, string story)
@@ -140,7 +166,7 @@ public sealed class QueueTests
         var (sound, broken) = (Queue(serial, "A 0 1"), Queue(serial, "B 0 0.5"));
         broken.OnQueueCompleted += () => throw new InvalidOperationException("broken");
         _stretch.QueueManager.AddAndStartActionQueue(sound);
-        _stretch.QueueManager.AddAndStartActionQueue(broken);                          // has its turn first
+        _stretch.QueueManager.AddAndStartActionQueue(broken); // has its turn first
         _stretch.Tap(0, 0).Run(1);
         Assert.True(sound.IsEmpty());
         Assert.Single(_stretch.Complaints);

@@ -2,10 +2,10 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
-using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Location.Lasers;
+using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Rules.Location;
@@ -25,8 +25,14 @@ namespace Quarrymoor.Rules.Actions;
 /// with two positions, 'w' water that it takes away in the second, 'l' a lift, '@' the player, 'M' Maud. Heights are drawn too, in fifths
 /// of a cell. Things are called by their sign and cell: x3x1.
 /// </summary>
-public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers, ILocationControls, ILocationVision,
-    INetworkCommandProcessor, ILogSink
+public sealed class Stretch
+    : ILocationStage,
+        ILocationPopups,
+        ILocationMarkers,
+        ILocationControls,
+        ILocationVision,
+        INetworkCommandProcessor,
+        ILogSink
 {
     public const float Frame = 1 / 16f;
     private static readonly LocationId Id = new("stretch");
@@ -49,23 +55,29 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
         QueueManager = new(this);
         QueueManager.InitializeLocation(Location);
         foreach (var tile in state.Tiles!)
-            tile.ReferenceToTile =
-            Watched.Of<ILocationTileBase>(new UnseenObject(Location, tile.TileDefinitionId,
-            Location.GetPositionWorld(tile.TileDefinitionId)), tile.TileDefinitionId.Id, Told);
+            tile.ReferenceToTile = Watched.Of<ILocationTileBase>(
+                new UnseenObject(Location, tile.TileDefinitionId, Location.GetPositionWorld(tile.TileDefinitionId)),
+                tile.TileDefinitionId.Id,
+                Told
+            );
         foreach (var actor in state.Actors!)
-            actor.ReferenceToActorInstance =
-                Watched.Of<ILocationActorObject>(new UnseenObject(Location, actor.LocationActorDefinitionId,
-                Location.GetPositionWorld(actor.CurrentActiveTileDefinitionId)), actor.LocationActorDefinitionId.Id, Told);
+            actor.ReferenceToActorInstance = Watched.Of<ILocationActorObject>(
+                new UnseenObject(Location, actor.LocationActorDefinitionId, Location.GetPositionWorld(actor.CurrentActiveTileDefinitionId)),
+                actor.LocationActorDefinitionId.Id,
+                Told
+            );
     }
 
     public IReadOnlyLocationModel Location { get; }
     public QueueManager QueueManager { get; }
     public GameModelContext Model => _moor.Model;
     IGameModelContext ILocationStage.GameModelContext => _moor.Model;
+
     /// <summary>What went to the backend and what was seen, in order, since it was last read.</summary>
     public List<string> Told { get; } = [];
     public List<string> Complaints { get; } = [];
     public int Steps { get; private set; }
+
     public int Amount(MaterialIdEnum material) => _moor.Amount(material);
 
     public string Read()
@@ -79,7 +91,8 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
 
     public void Run(float seconds)
     {
-        for (float t = 0; t < seconds; t += Frame) QueueManager.Update(Frame);
+        for (float t = 0; t < seconds; t += Frame)
+            QueueManager.Update(Frame);
     }
 
     /// <summary>Until the player has nothing more to do.</summary>
@@ -96,20 +109,25 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
     // ---- somebody who taps
 
     public IReadOnlyActorModel Actor(string id) => Location.GetActorModelReadOnly(new(id))!;
+
     public IReadOnlyActorModel Player => Actor("player");
     public ILocationActorObject Body => QueueManager.GetActor(Player);
     public ILocationActorComponent Hands => Body.GetLevelComponentActor();
     public ILocationObjectComponentMovable Feet => Body.GetLevelComponentMovable();
     public string At => At_("player");
+
     public string At_(string actor) =>
         QueueManager.GetActor(Actor(actor)).GetLevelComponentMovable().GetTilePosition() is var p ? $"{p.X} {p.Z}" : "";
+
     public ActionBase.Parameters With => new(this, Location);
+
     public GridPosition Cell(int x, int z) => new(x, Location.PathfindingModel.GetGridHeight(x, z), z);
 
     public Stretch Tap(int x, int z)
     {
-        var thing = Location.GetTileSessionDataOnGridPosition(x, z).Find(t =>
-            t.TileDefinitionId.Id[0] is not ('#' or 'L' or 'B' or 'a' or 'w' or 'v' or 'l'));
+        var thing = Location
+            .GetTileSessionDataOnGridPosition(x, z)
+            .Find(t => t.TileDefinitionId.Id[0] is not ('#' or 'L' or 'B' or 'a' or 'w' or 'v' or 'l'));
         var tile = thing == null ? null : QueueManager.GetTile(thing.TileDefinitionId);
         ActionBase? use = thing?.TileDefinitionId.Id[0] switch
         {
@@ -118,12 +136,20 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
             '$' or 'P' => new ActorActionOpen(With, tile!.GetLevelComponentOpenable(), Hands, Feet),
             'D' or 'K' or 'V' => new ActorActionInteract(With, tile!.GetLevelComponentInteractable(), Hands, Feet),
             'S' => new ActorActionSignRead(With, tile!.GetLevelComponentReadable(), Hands),
-            'T' or 'm' =>
-            new ActorActionRotate(With, Hands, tile!.GetLevelComponentMovable(), tile.GetLevelComponentRotatable(), thing.TileDefinitionId),
+            'T' or 'm' => new ActorActionRotate(
+                With,
+                Hands,
+                tile!.GetLevelComponentMovable(),
+                tile.GetLevelComponentRotatable(),
+                thing.TileDefinitionId
+            ),
             _ => null,
         };
-        Do([Walk(x, z, use == null ? InteractionAtTheEnd.No : InteractionAtTheEnd.Interact),
-            .. use == null ? Array.Empty<ActionBase>() : [use], new ActorActionTurnToCamera(With, Feet, 1)]);
+        Do([
+            Walk(x, z, use == null ? InteractionAtTheEnd.No : InteractionAtTheEnd.Interact),
+            .. use == null ? Array.Empty<ActionBase>() : [use],
+            new ActorActionTurnToCamera(With, Feet, 1),
+        ]);
         return this;
     }
 
@@ -157,9 +183,19 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
     {
         var partner = Actor(id);
         var at = Location.GetPositionGrid(partner.SessionData.CurrentActiveTileDefinitionId);
-        Do([Walk(at.X, at.Z, InteractionAtTheEnd.Interact), new ActorActionTalkCheck(With, partner),
-            new ActorActionTalk(With, Player, Hands, QueueManager.GetActor(partner), partner, executedByPlayer: true,
-            skipStartCommand: false)]);
+        Do([
+            Walk(at.X, at.Z, InteractionAtTheEnd.Interact),
+            new ActorActionTalkCheck(With, partner),
+            new ActorActionTalk(
+                With,
+                Player,
+                Hands,
+                QueueManager.GetActor(partner),
+                partner,
+                executedByPlayer: true,
+                skipStartCommand: false
+            ),
+        ]);
         return this;
     }
 
@@ -169,9 +205,11 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
     public void Do(params ActionBase[] actions)
     {
         QueueManager.PlayerActionQueue.ClearQueue(false);
-        QueueManager.PlayerActionQueue.AddToActionQueue(new ActorActionDragEnd(With, Hands, Hands.DraggableData?.Draggable,
-            Hands.DraggableData?.Rotatable));
-        foreach (var action in actions) QueueManager.PlayerActionQueue.AddToActionQueue(action);
+        QueueManager.PlayerActionQueue.AddToActionQueue(
+            new ActorActionDragEnd(With, Hands, Hands.DraggableData?.Draggable, Hands.DraggableData?.Rotatable)
+        );
+        foreach (var action in actions)
+            QueueManager.PlayerActionQueue.AddToActionQueue(action);
         QueueManager.PlayerActionQueue.Start();
     }
 
@@ -188,28 +226,52 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
     ILocationMarkers ILocationStage.Markers => this;
     ILocationControls ILocationStage.Controls => this;
     ILocationVision ILocationStage.Vision => this;
+
     void ILocationVision.SetLight(ActionPayloadUnlit light) => Told.Add($"light {light.AmbientColor}");
+
     void ILocationStage.ChangeSound(ActionSoundPayload change) => Told.Add($"sound {change.ActionSoundType}");
+
     void ILocationStage.PlayOneShot(string sound, ISceneTransform at) => Steps++;
+
     bool ILocationPopups.IsSpeechOpen => _closePopup != null;
+
     void ILocationPopups.OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) =>
         Open("speech", onClosed);
+
     void ILocationPopups.OpenSign(LocationTileDefinition sign, Action onClosed) => Open($"sign {sign.LocaKey}", onClosed);
+
     void ILocationPopups.OpenOutOfEnergy(LocationId locationId) => Told.Add("out of energy");
+
     void ILocationPopups.ShowLoading() => Told.Add("loading");
+
     void ILocationMarkers.ShowSpeechBubble(IReadOnlyActorModel actor, bool executedByPlayer) => Told.Add("bubble");
+
     void ILocationMarkers.ShowLoot(System.Numerics.Vector3 at, ItemVO item) => Told.Add($"loot {item.Amount}");
+
     void ILocationMarkers.ShowNoWay(System.Numerics.Vector3 at) => Told.Add($"no way to {at.X} {at.Z}");
+
     void ILocationMarkers.ShowInTheWay(ILocationTileBase thing) => Told.Add($"{thing.GetTileId().Id} is in the way");
+
     void ILocationMarkers.ShowRequirement(ISceneTransform over, RewardVO price) => Told.Add($"needs {price.All[0].Value}");
+
     void ILocationMarkers.ShowPath(IReadOnlyList<PathMark> path) =>
         Path = string.Join(' ', path.Select(m => $"{m.Position.X},{m.Position.Z}:{m.Yaw}"));
+
     void ILocationControls.ChangeTechnicalLockUI(bool locked) => Told.Add(locked ? "locked" : "unlocked");
+
     void INetworkCommandProcessor.Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) =>
         Told.Add(attribute.CommandName!);
+
     void INetworkCommandProcessor.Note(IEventLog happened) => Notes.Add(happened);
+
     public List<IEventLog> Notes { get; } = [];
-    void ILogSink.Write(LogType type, string text) { if (type != LogType.Log) Complaints.Add(text); }
+
+    void ILogSink.Write(LogType type, string text)
+    {
+        if (type != LogType.Log)
+            Complaints.Add(text);
+    }
+
     public string? Path { get; private set; }
 
     private void Open(string popup, Action onClosed)
@@ -222,62 +284,136 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
 
     private static LocationRows Draw(string[] map, string[]? heights)
     {
-        var rows = new LocationRows { Location = new() { IdRaw = Id.Id, SizeX = map[0].Length, SizeZ = map.Length } };
-        rows.Actors.Add(new() { IdRaw = "player", TypeString = "player", StartTileIdRaw = "g0x0" });
-        for (int z = 0; z < map.Length; z++)
-            for (int x = 0; x < map[0].Length; x++)
+        var rows = new LocationRows
+        {
+            Location = new()
             {
-                var (sign, at) = (map[^(z + 1)][x], $"{x}x{z}");
-                int height = heights == null ? 0 : (heights[^(z + 1)][x] - '0') * 20;
-                rows.Tiles.Add(Tile($"g{at}", TileTypeEnum.Walkable));
-                if (sign == '@') (rows.Location.StartPositionX, rows.Location.StartPositionZ) = (x, z);
-                else if (sign == 'M')
-                {
-                    rows.Actors.Add(new() { IdRaw = "maud", TypeString = "ghost", StartTileIdRaw = $"g{at}", IsActive = true,
-                        DefaultStateId = "welcome" });
-                    rows.ActorStates.Add(new() { IdRaw = "welcome", ActorIdRaw = "maud",
-                        PayloadJson = """{"ActorStateSpeeches":[{"LocaId":"A"}]}""" });
-                    rows.ActorStates.Add(new() { IdRaw = "bubble", ActorIdRaw = "maud", IsBubble = true,
-                        PayloadJson = """{"ActorStateSpeeches":[{"LocaId":"A"}]}""" });
-                }
-                else if (sign == 'a') rows.TriggerAreaTiles.Add(new() { TileIdRaw = $"g{at}", TriggerAreaIdRaw = "area" });
-                else if (sign != '.') rows.Tiles.Add(Thing(sign, Tile($"{sign}{at}", TypeOf(sign))));
-
-                LocationTileDefinition Tile(string id, TileTypeEnum type) =>
-                    new() { IdRaw = id, LocationIdRaw = Id.Id, TileTypeRaw = (int)type, PositionX = x, PositionY = height, PositionZ = z };
+                IdRaw = Id.Id,
+                SizeX = map[0].Length,
+                SizeZ = map.Length,
+            },
+        };
+        rows.Actors.Add(
+            new()
+            {
+                IdRaw = "player",
+                TypeString = "player",
+                StartTileIdRaw = "g0x0",
             }
+        );
+        for (int z = 0; z < map.Length; z++)
+        for (int x = 0; x < map[0].Length; x++)
+        {
+            var (sign, at) = (map[^(z + 1)][x], $"{x}x{z}");
+            int height = heights == null ? 0 : (heights[^(z + 1)][x] - '0') * 20;
+            rows.Tiles.Add(Tile($"g{at}", TileTypeEnum.Walkable));
+            if (sign == '@')
+                (rows.Location.StartPositionX, rows.Location.StartPositionZ) = (x, z);
+            else if (sign == 'M')
+            {
+                rows.Actors.Add(
+                    new()
+                    {
+                        IdRaw = "maud",
+                        TypeString = "ghost",
+                        StartTileIdRaw = $"g{at}",
+                        IsActive = true,
+                        DefaultStateId = "welcome",
+                    }
+                );
+                rows.ActorStates.Add(
+                    new()
+                    {
+                        IdRaw = "welcome",
+                        ActorIdRaw = "maud",
+                        PayloadJson = """{"ActorStateSpeeches":[{"LocaId":"A"}]}""",
+                    }
+                );
+                rows.ActorStates.Add(
+                    new()
+                    {
+                        IdRaw = "bubble",
+                        ActorIdRaw = "maud",
+                        IsBubble = true,
+                        PayloadJson = """{"ActorStateSpeeches":[{"LocaId":"A"}]}""",
+                    }
+                );
+            }
+            else if (sign == 'a')
+                rows.TriggerAreaTiles.Add(new() { TileIdRaw = $"g{at}", TriggerAreaIdRaw = "area" });
+            else if (sign != '.')
+                rows.Tiles.Add(Thing(sign, Tile($"{sign}{at}", TypeOf(sign))));
+
+            LocationTileDefinition Tile(string id, TileTypeEnum type) =>
+                new()
+                {
+                    IdRaw = id,
+                    LocationIdRaw = Id.Id,
+                    TileTypeRaw = (int)type,
+                    PositionX = x,
+                    PositionY = height,
+                    PositionZ = z,
+                };
+        }
         foreach (var water in rows.Tiles)
             if (water.TileType == TileTypeEnum.Water)
-            water.WaterValveTileIdRaw = rows.Tiles.Find(static t => t.TileType == TileTypeEnum.WaterValve)!.IdRaw;
+                water.WaterValveTileIdRaw = rows.Tiles.Find(static t => t.TileType == TileTypeEnum.WaterValve)!.IdRaw;
         return rows;
     }
 
-    private static TileTypeEnum TypeOf(char sign) => sign switch
-    {
-        '#' => TileTypeEnum.Blocker, 'x' => TileTypeEnum.DestroyableTile, '$' => TileTypeEnum.Chest, 'D' or 'K' => TileTypeEnum.Door, 'V' =>
-            TileTypeEnum.Lever,
-        'S' => TileTypeEnum.Sign, 'E' => TileTypeEnum.Entrance, 'L' => TileTypeEnum.Ladder, 'p' => TileTypeEnum.Pickup, 'P' =>
-        TileTypeEnum.PremiumChest, 'T' or 'O' => TileTypeEnum.Draggable, 's' => TileTypeEnum.LaserSource, 'm' =>
-        TileTypeEnum.LaserMirror, 'f' => TileTypeEnum.LaserFilter, 't' => TileTypeEnum.LaserTarget, 'w' => TileTypeEnum.Water, 'v' =>
-        TileTypeEnum.WaterValve, 'l' => TileTypeEnum.Lifter, 'B' => TileTypeEnum.LinearBlocker, _ =>
-        throw new ArgumentOutOfRangeException(nameof(sign), sign, null),
-    };
+    private static TileTypeEnum TypeOf(char sign) =>
+        sign switch
+        {
+            '#' => TileTypeEnum.Blocker,
+            'x' => TileTypeEnum.DestroyableTile,
+            '$' => TileTypeEnum.Chest,
+            'D' or 'K' => TileTypeEnum.Door,
+            'V' => TileTypeEnum.Lever,
+            'S' => TileTypeEnum.Sign,
+            'E' => TileTypeEnum.Entrance,
+            'L' => TileTypeEnum.Ladder,
+            'p' => TileTypeEnum.Pickup,
+            'P' => TileTypeEnum.PremiumChest,
+            'T' or 'O' => TileTypeEnum.Draggable,
+            's' => TileTypeEnum.LaserSource,
+            'm' => TileTypeEnum.LaserMirror,
+            'f' => TileTypeEnum.LaserFilter,
+            't' => TileTypeEnum.LaserTarget,
+            'w' => TileTypeEnum.Water,
+            'v' => TileTypeEnum.WaterValve,
+            'l' => TileTypeEnum.Lifter,
+            'B' => TileTypeEnum.LinearBlocker,
+            _ => throw new ArgumentOutOfRangeException(nameof(sign), sign, null),
+        };
 
     private static LocationTileDefinition Thing(char sign, LocationTileDefinition tile)
     {
         tile.IsEnabled = sign is '#' or 'L' or 'E' or 'B' or 's';
         (tile.Draggable, tile.Rotatable) = (sign is 'O' or 'f', sign is 'T' or 'm');
-        if (sign is 's' or 't') tile.LaserFrontColorId = (int)LaserColorId.COLOR_YELLOW;
-        if (sign == 'f') (tile.LaserFromColorIdsRaw, tile.LaserToColorIdsRaw) = ("[2]", "[4]");
-        if (sign is 'x' or 'O') tile.DefinedInteractionPriceRaw = "[2]";
-        if (sign == 'v') (tile.WaterValveInitialPosition, tile.WaterValveLastPosition, tile.WaterHeightsRaw) = (1, 2, "[1,0]");
-        if (sign == 'w') tile.WaterValveWalkablePositionsRaw = "[2]";
-        if (sign == 'K') tile.DefinedUnlockPriceRaw = "[20]";
-        if (tile.Kind is MovableKind) tile.InitialRotationRaw = sign == 'T' ? "left" : "front";
-        if (sign == 'S') tile.LocaKey = "SIGN";
-        if (sign == 'E') tile.TargetLocationIdRaw = TestContent.Yard;
-        (tile.IsWalkableFront, tile.IsWalkableBack, tile.IsWalkableLeft, tile.IsWalkableRight) =
-            (sign == 'B', sign == 'B', sign == 'B', sign is 'L' or 'B');
+        if (sign is 's' or 't')
+            tile.LaserFrontColorId = (int)LaserColorId.COLOR_YELLOW;
+        if (sign == 'f')
+            (tile.LaserFromColorIdsRaw, tile.LaserToColorIdsRaw) = ("[2]", "[4]");
+        if (sign is 'x' or 'O')
+            tile.DefinedInteractionPriceRaw = "[2]";
+        if (sign == 'v')
+            (tile.WaterValveInitialPosition, tile.WaterValveLastPosition, tile.WaterHeightsRaw) = (1, 2, "[1,0]");
+        if (sign == 'w')
+            tile.WaterValveWalkablePositionsRaw = "[2]";
+        if (sign == 'K')
+            tile.DefinedUnlockPriceRaw = "[20]";
+        if (tile.Kind is MovableKind)
+            tile.InitialRotationRaw = sign == 'T' ? "left" : "front";
+        if (sign == 'S')
+            tile.LocaKey = "SIGN";
+        if (sign == 'E')
+            tile.TargetLocationIdRaw = TestContent.Yard;
+        (tile.IsWalkableFront, tile.IsWalkableBack, tile.IsWalkableLeft, tile.IsWalkableRight) = (
+            sign == 'B',
+            sign == 'B',
+            sign == 'B',
+            sign is 'L' or 'B'
+        );
         return tile;
     }
 }

@@ -10,24 +10,46 @@ namespace Quarrymoor.Rules.Actions;
 public sealed class WalkTests
 {
     /// <summary>What a tap on the far end leads to when something happens after one and a half cells.</summary>
-    public static TheoryData<string, string, Action<Stretch>, string, string> Interruptions => new()
-    {
-        { "nothing happens", "@....", static _ => { }, "4 0", "Location:MoveTo" },
-        { "a side is shut behind the player", "@B...", static s => Shut(s, "B1x0"), "4 0", "Location:MoveTo" },
-        { "a side is shut before them", "@.B..", static s => Shut(s, "B2x0"), "2 0", "Location:MoveTo" },
-        { "somebody steps into the way", "@....|....M", static s => Send(s, 3, 0), "2 0", "Location:MoveTo" },
-        { "and out of it again", "@....|....M", static s => { Send(s, 3, 0); Send(s, 4, 1); }, "4 0", "Location:MoveTo" },
-        { "the player wants to go back", "@....", static s => s.Tap(0, 0), "0 0", "Location:MoveTo, Location:MoveTo" },
-        { "the script stops them", "@....", static s =>
-        { var stop = new ActorActionTurnToCamera(s.With, s.Feet, 0); stop.Execute(false); s.QueueManager.StopPlayer(stop); }, "2 0",
-        "Location:MoveTo" },
-        { "a wall was there from the start", "@.#.x", static _ => { }, "0 0", "no way to 4 0" },
-        { "a stone stands there that can be pushed", "@.O..", static _ => { }, "0 0", "O2x0 is in the way, no way to 4 0" },
-    };
+    public static TheoryData<string, string, Action<Stretch>, string, string> Interruptions =>
+        new()
+        {
+            { "nothing happens", "@....", static _ => { }, "4 0", "Location:MoveTo" },
+            { "a side is shut behind the player", "@B...", static s => Shut(s, "B1x0"), "4 0", "Location:MoveTo" },
+            { "a side is shut before them", "@.B..", static s => Shut(s, "B2x0"), "2 0", "Location:MoveTo" },
+            { "somebody steps into the way", "@....|....M", static s => Send(s, 3, 0), "2 0", "Location:MoveTo" },
+            {
+                "and out of it again",
+                "@....|....M",
+                static s =>
+                {
+                    Send(s, 3, 0);
+                    Send(s, 4, 1);
+                },
+                "4 0",
+                "Location:MoveTo"
+            },
+            { "the player wants to go back", "@....", static s => s.Tap(0, 0), "0 0", "Location:MoveTo, Location:MoveTo" },
+            {
+                "the script stops them",
+                "@....",
+                static s =>
+                {
+                    var stop = new ActorActionTurnToCamera(s.With, s.Feet, 0);
+                    stop.Execute(false);
+                    s.QueueManager.StopPlayer(stop);
+                },
+                "2 0",
+                "Location:MoveTo"
+            },
+            { "a wall was there from the start", "@.#.x", static _ => { }, "0 0", "no way to 4 0" },
+            { "a stone stands there that can be pushed", "@.O..", static _ => { }, "0 0", "O2x0 is in the way, no way to 4 0" },
+        };
 
     private static void Shut(Stretch s, string barrier) =>
         ((LocationModel)s.Location).ModifyTile(new(barrier), static t =>
-        t.SetLinearBlockerAndLadderWalkability(LinearBlockerAndLadderTypeEnum.right, false));
+            t.SetLinearBlockerAndLadderWalkability(LinearBlockerAndLadderTypeEnum.right, false)
+        );
+
     private static void Send(Stretch s, int x, int z) =>
         s.Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, s.Cell(x, z), new("maud"), teleport: true);
 
@@ -55,7 +77,7 @@ public sealed class WalkTests
         }
         Assert.Equal(up ? "2 0" : "0 0", stretch.At);
         var onTheLadder = heights.FindAll(h => h.Y is > 0 and < 1.4f);
-        Assert.InRange(onTheLadder.Count, 28, 31);                                   // 1.4 cells at 0.75 a second
+        Assert.InRange(onTheLadder.Count, 28, 31); // 1.4 cells at 0.75 a second
         Assert.All(onTheLadder, h => Assert.Equal(up ? 1.005f : .005f, h.X, 3));
     }
 
@@ -64,19 +86,43 @@ public sealed class WalkTests
     {
         var stretch = new Stretch(["M.#..", "@...."], script: rows =>
         {
-            rows.Actions.Add(new() { Id = "slow", NameString = "move_actor", ActorIdRaw = "maud", TileIdRaw = "g4x0",
-                PayloadRaw = """{"Skippable":true}""" });
-            rows.Actions.Add(new() { Id = "back", NameString = "move_actor", ActorIdRaw = "maud", TileIdRaw = "g0x1" });
-            rows.Actions.Add(new() { Id = "gone", NameString = "move_and_deactivate_actor", ActorIdRaw = "maud", TileIdRaw = "g4x1",
-                PayloadRaw = """{"Teleport":true}""" });
+            rows.Actions.Add(
+                new()
+                {
+                    Id = "slow",
+                    NameString = "move_actor",
+                    ActorIdRaw = "maud",
+                    TileIdRaw = "g4x0",
+                    PayloadRaw = """{"Skippable":true}""",
+                }
+            );
+            rows.Actions.Add(
+                new()
+                {
+                    Id = "back",
+                    NameString = "move_actor",
+                    ActorIdRaw = "maud",
+                    TileIdRaw = "g0x1",
+                }
+            );
+            rows.Actions.Add(
+                new()
+                {
+                    Id = "gone",
+                    NameString = "move_and_deactivate_actor",
+                    ActorIdRaw = "maud",
+                    TileIdRaw = "g4x1",
+                    PayloadRaw = """{"Teleport":true}""",
+                }
+            );
         });
         void Start(string id) => stretch.QueueManager.CreateAndStartActionsQueue(new([id], [0], default), null, null);
         Start("slow");
         stretch.Run(2);
-        Assert.False(stretch.Location.PathfindingModel.IsPositionWalkable(new(4, 0, 0), ActorTypeEnum.Player));         // her goal is taken
+        Assert.False(stretch.Location.PathfindingModel.IsPositionWalkable(new(4, 0, 0), ActorTypeEnum.Player)); // her goal is taken
         stretch.Tap(4, 0).Rest();
         Assert.Equal("no way to 4 0", stretch.Read());
-        Start("back");                                                               // the first walk makes room at once
+        Start("back"); // the first walk makes room at once
         stretch.Run(.25f);
         Assert.Equal("4 0", stretch.At_("maud"));
         stretch.Run(6);
@@ -84,7 +130,7 @@ public sealed class WalkTests
         Start("gone");
         stretch.Run(1);
         Assert.Equal(("4 1", false), (stretch.At_("maud"), stretch.Actor("maud").SessionData.Active));
-        Assert.Equal("", stretch.Read());                                            // the backend plays the same script
+        Assert.Equal("", stretch.Read()); // the backend plays the same script
         Assert.Empty(stretch.Complaints);
     }
 
@@ -93,9 +139,28 @@ public sealed class WalkTests
     {
         foreach (var (what, id) in new[] { ("TriggerAreaWasEntered", "in"), ("TriggerAreaWasLeft", "out") })
         {
-            rows.AreaTriggers.Add(new() { Id = id, TriggerAreaIdRaw = "area", EventRaw = what, ActionsRaw = $"[\"{id}\"]",
-                DelaysRaw = "[0]", SequenceRaw = "serial", TileIdsRaw = null });
-            rows.Actions.Add(new() { Id = id, NameString = "call_actions", ActionIdsRaw = "[]", DelaysRaw = "[]", SequenceRaw = "serial" });
+            rows.AreaTriggers.Add(
+                new()
+                {
+                    Id = id,
+                    TriggerAreaIdRaw = "area",
+                    EventRaw = what,
+                    ActionsRaw = $"[\"{id}\"]",
+                    DelaysRaw = "[0]",
+                    SequenceRaw = "serial",
+                    TileIdsRaw = null,
+                }
+            );
+            rows.Actions.Add(
+                new()
+                {
+                    Id = id,
+                    NameString = "call_actions",
+                    ActionIdsRaw = "[]",
+                    DelaysRaw = "[]",
+                    SequenceRaw = "serial",
+                }
+            );
         }
     }
 
@@ -110,8 +175,10 @@ public sealed class WalkTests
     {
         var stretch = new Stretch(["@.a.x"], script: Count);
         stretch.Tap(4, 0).Rest();
-        Assert.Equal(("Location:MoveTo, Location:MoveTo, Location:DestroyTile, player Dig, x4x0 Dig", (1, 1)),
-            (stretch.Read(), Counted(stretch)));
+        Assert.Equal(
+            ("Location:MoveTo, Location:MoveTo, Location:DestroyTile, player Dig, x4x0 Dig", (1, 1)),
+            (stretch.Read(), Counted(stretch))
+        );
     }
 
     /// <summary>The model has them there already, so that no command moves them.</summary>
@@ -137,8 +204,15 @@ public sealed class WalkTests
     [Fact]
     public void OnlyTheLastWishIsRemembered()
     {
-        var stretch = new Stretch([".....", "@...."], script: rows =>
-            rows.Actions.Add(new() { Id = "walk", NameString = "move_actor", ActorIdRaw = "player", TileIdRaw = "g3x0" }));
+        var stretch = new Stretch([".....", "@...."], script: rows => rows.Actions.Add(
+                new()
+                {
+                    Id = "walk",
+                    NameString = "move_actor",
+                    ActorIdRaw = "player",
+                    TileIdRaw = "g3x0",
+                }
+            ));
         stretch.QueueManager.CreateAndStartActionsQueue(new(["walk"], [0], default), null, null);
         stretch.Run(1);
         stretch.Tap(0, 1).Run(.5f);

@@ -10,7 +10,8 @@ public class Watched : DispatchProxy
     private string _name = "";
     private List<string> _log = null!;
 
-    public static T Of<T>(object thing, string name, List<string> log) where T : class => (T)Of(typeof(T), thing, name, log);
+    public static T Of<T>(object thing, string name, List<string> log)
+        where T : class => (T)Of(typeof(T), thing, name, log);
 
     private static object Of(Type face, object thing, string name, List<string> log)
     {
@@ -24,11 +25,15 @@ public class Watched : DispatchProxy
     protected override object? Invoke(MethodInfo? method, object?[]? args)
     {
         string name = method!.Name;
-        if (name.StartsWith("DoAnimation", StringComparison.Ordinal) && name != "DoAnimationIdle") name = name["DoAnimation".Length..];
-        else if (!Shown.Contains(name)) name = "";
-        if (name != "" && _log.LastOrDefault() != $"{_name} {name}") _log.Add($"{_name} {name}");
+        if (name.StartsWith("DoAnimation", StringComparison.Ordinal) && name != "DoAnimationIdle")
+            name = name["DoAnimation".Length..];
+        else if (!Shown.Contains(name))
+            name = "";
+        if (name != "" && _log.LastOrDefault() != $"{_name} {name}")
+            _log.Add($"{_name} {name}");
         var result = method.Invoke(_thing, args);
         return result != null && method.Name.StartsWith("GetLevelComponent", StringComparison.Ordinal)
-            ? Of(method.ReturnType, result, _name, _log) : result;
+            ? Of(method.ReturnType, result, _name, _log)
+            : result;
     }
 }

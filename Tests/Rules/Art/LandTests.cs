@@ -15,20 +15,24 @@ public sealed class LandTests : IDisposable
 
     public LandTests()
     {
-        foreach (var template in Catalogue.Templates()) _run.Host.Get<Assets>().Add(template);
+        foreach (var template in Catalogue.Templates())
+            _run.Host.Get<Assets>().Add(template);
         _land = _run.Host.Get<Assets>().Make<Land>("terraces/land", _run.Host.Root).Object;
-        for (int x = 1; x <= 4; x++) for (int z = 1; z <= 3; z++) Put("Floor/floor", x, z);
+        for (int x = 1; x <= 4; x++)
+        for (int z = 1; z <= 3; z++)
+            Put("Floor/floor", x, z);
     }
 
     public void Dispose() => _run.Dispose();
 
     private SceneObject Put(string name, int x, int z) => _land.Add($"{name} {x}, {z}", o =>
-    {
-        (o.Transform.LocalPosition, o.Transform.LocalEuler) = (new(x, 0, z), new(0, 90 * x, 0));
-        _run.Host.Get<Assets>().Find<Template>($"terraces/{name}")!.Build(o);
-    });
+        {
+            (o.Transform.LocalPosition, o.Transform.LocalEuler) = (new(x, 0, z), new(0, 90 * x, 0));
+            _run.Host.Get<Assets>().Find<Template>($"terraces/{name}")!.Build(o);
+        });
 
     private Mesh Ground(int x, int z) => _land.Child($"Floor/floor {x}, {z}")!.AllBelow<MeshRenderer>().Single().Mesh!;
+
     /// <summary>How much sky the top of a cell sees.</summary>
     private float Light(int x, int z) =>
         Ground(x, z).Vertices.Where(v => v.Normal.Y > .9f && MathF.Abs(v.Position.Y) < .01f).Average(v => v.Color.W);
@@ -38,13 +42,18 @@ public sealed class LandTests : IDisposable
     public void WhatStandsBesideACellTakesItsLightAndGivesItBack(string name)
     {
         _run.Step();
-        float free = Light(2, 2), far = Light(4, 2);
+        float free = Light(2, 2),
+            far = Light(4, 2);
         var thing = Put(name, 2, 3);
-        if (name == "Wall/wall") _land.Child("Floor/floor 2, 3")!.Destroy();
+        if (name == "Wall/wall")
+            _land.Child("Floor/floor 2, 3")!.Destroy();
         _run.Step(8);
         Assert.True(Light(2, 2) < free - .01f, $"{Light(2, 2)} is no darker than {free}");
         Assert.Equal(far, Light(4, 2));
-        if (thing.GetBelow<CrackedBlock>() is { } block) block.Break(default); else thing.Destroy();
+        if (thing.GetBelow<CrackedBlock>() is { } block)
+            block.Break(default);
+        else
+            thing.Destroy();
         _run.Step(8);
         Assert.Equal(free, Light(2, 2), .03f);
     }

@@ -34,6 +34,7 @@ internal sealed class TestBackend : IAsyncDisposable
     /// <summary>What is written about the game, as this backend reads it.</summary>
     public string ContentFolder { get; private set; } = Content.Value;
     public TimeProvider Clock { get; init; } = TimeProvider.System;
+
     /// <summary>The same draws in every run.</summary>
     public Func<int, int> Draw { get; init; } = new Random(1).Next;
     public string StoreKey { get; init; } = "";
@@ -42,9 +43,16 @@ internal sealed class TestBackend : IAsyncDisposable
     public static string Database => Path.Combine(Content.Value, "data.sqlite");
 
     public async Task Start() =>
-        Server =
-        await BackendServer.StartAsync(new BackendOptions(Folder, ContentFolder) { Log = Log, IsShared = IsShared, Clock = Clock,
-        Draw = Draw, StoreKey = StoreKey });
+        Server = await BackendServer.StartAsync(
+            new BackendOptions(Folder, ContentFolder)
+            {
+                Log = Log,
+                IsShared = IsShared,
+                Clock = Clock,
+                Draw = Draw,
+                StoreKey = StoreKey,
+            }
+        );
 
     public async Task Restart()
     {
@@ -62,7 +70,8 @@ internal sealed class TestBackend : IAsyncDisposable
 
     private static void Copy(string content, string folder, string sql)
     {
-        foreach (string file in Directory.GetFiles(content, "*.sqlite")) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)), overwrite: true);
+        foreach (string file in Directory.GetFiles(content, "*.sqlite"))
+            File.Copy(file, Path.Combine(folder, Path.GetFileName(file)), overwrite: true);
         using var database = new SqliteConnection($"Data Source={Path.Combine(folder, "data.sqlite")};Pooling=False");
         database.Open();
         using var command = database.CreateCommand();
@@ -83,7 +92,13 @@ internal sealed class TestBackend : IAsyncDisposable
 internal sealed class Notes : ILogSink
 {
     public List<string> Lines { get; } = [];
-    public void Write(LogType type, string text) { if (type != LogType.Log) lock (Lines) Lines.Add(text); }
+
+    public void Write(LogType type, string text)
+    {
+        if (type != LogType.Log)
+            lock (Lines)
+                Lines.Add(text);
+    }
 }
 
 /// <summary>The game's side without a screen: host, model and backend client, from the first address to the running senders.</summary>
@@ -101,9 +116,14 @@ internal sealed class TestClient : CommonApplication, IDisposable
         _errors.SetSuccessor(new CommandsExecutor(Model));
         Backend = new BackendFacade(_run.Host, "", new ClientInformation("none", "0.1"), device, _errors);
         Model.Clock = Backend.BackendTime;
-        _run.Host.On(Phase.Tick, () => { Backend.Update(); TickUpdate(); });
+        _run.Host.On(Phase.Tick, () =>
+        {
+            Backend.Update();
+            TickUpdate();
+        });
         EventAggregator.Register<PlayerModel.PlayerLocationChangedEvent>(e =>
-            Model.Process(new MapIslandDataUpdateInput(e.LocationId), GameModelContext.CommandProcessorType.Client));
+            Model.Process(new MapIslandDataUpdateInput(e.LocationId), GameModelContext.CommandProcessorType.Client)
+        );
         Do(() => Backend.GetEndpointsAsync(apiUrl));
     }
 
@@ -115,8 +135,13 @@ internal sealed class TestClient : CommonApplication, IDisposable
     public TestClient Play(string type = LoginType.DeviceId, string? identity = null)
     {
         Do(() => Backend.LoginAsync(new(type, identity ?? Backend.DeviceId)));
-        if (Backend.GetSessionData() == null) return this;
-        Do(async () => { await Backend.StartGameAsync(); return 0; });
+        if (Backend.GetSessionData() == null)
+            return this;
+        Do(async () =>
+        {
+            await Backend.StartGameAsync();
+            return 0;
+        });
         var data = new InitialData();
         Do(() => Backend.LoadInitialData(data));
         Model.LoadDefinitionDatabase("1", TestBackend.Database);
@@ -141,9 +166,11 @@ internal sealed class TestClient : CommonApplication, IDisposable
         Settle();
         var id = Model.PlayerModelReadOnly.LastVisitedLocationDefinitionId!;
         string url = Do(Backend.GetDefinitionsAsync).Data!.LocationsUrl;
-        var files = new LocationDefinitionsManager(async address =>
-            await Backend.DownloadDefinitionsAsync(address) is { Success: true } file ? new(file.Bytes!) : null, _files.FullName, () =>
-            url);
+        var files = new LocationDefinitionsManager(
+            async address => await Backend.DownloadDefinitionsAsync(address) is { Success: true } file ? new(file.Bytes!) : null,
+            _files.FullName,
+            () => url
+        );
         var definitions = new LocationDefinitionsSQLite(Do(() => files.GetSqliteDataService(id, silent: false))!);
         definitions.InitAll();
         var location = (LocationModel)Model.GetLocation(id)!;
@@ -157,7 +184,8 @@ internal sealed class TestClient : CommonApplication, IDisposable
     {
         var stage = new NullStage(Model);
         stage.QueueManager.InitializeLocation(location);
-        if (also is { } happening) stage.QueueManager.Announce(happening);
+        if (also is { } happening)
+            stage.QueueManager.Announce(happening);
         stage.QueueManager.TellScripts();
         stage.QueueManager.Finish();
     }
@@ -169,11 +197,15 @@ internal sealed class TestClient : CommonApplication, IDisposable
         return Json.Write(Do(() => Backend.RequestSender.SendGetAsync<LocationResponse>(url)).Data);
     }
 
-    private sealed class LocationResponse : ResponseData { public LocationSessionData? Data { get; set; } }
+    private sealed class LocationResponse : ResponseData
+    {
+        public LocationSessionData? Data { get; set; }
+    }
 
     public void LogUntilItHasArrived(string text)
     {
-        using (new BackendLogHandler(LogLevel.Warning, Backend, _run.Host)) _run.Host.Log.Warning(text);
+        using (new BackendLogHandler(LogLevel.Warning, Backend, _run.Host))
+            _run.Host.Log.Warning(text);
         _run.RunUntil(() => Backend.AreLogsSent, 600);
     }
 
@@ -188,8 +220,14 @@ internal sealed class TestClient : CommonApplication, IDisposable
         }
         async Task Await()
         {
-            try { result = await call(); }
-            finally { done = true; }
+            try
+            {
+                result = await call();
+            }
+            finally
+            {
+                done = true;
+            }
         }
         _run.Host.On(Phase.Update, Start);
         _run.RunUntil(() => done, 600);
@@ -198,10 +236,14 @@ internal sealed class TestClient : CommonApplication, IDisposable
 
     /// <summary>All records of the player as JSON.</summary>
     public SortedDictionary<string, string> Records() =>
-        new(Model.GetPlayerData().ToDictionary(r => r.Key, r =>
-        System.Text.Json.JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options)));
+        new(
+            Model
+                .GetPlayerData()
+                .ToDictionary(r => r.Key, r => System.Text.Json.JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options))
+        );
 
     public override void AddContexts() => AddContext<GameModelContext>();
+
     public override void Restart() { }
 
     public new void Dispose()
@@ -215,10 +257,13 @@ internal sealed class TestClient : CommonApplication, IDisposable
     private sealed class ErrorKeeper : ResponseDataHandler
     {
         public List<ErrorData> Errors { get; } = [];
+
         public override void HandleResponseData(ResponseData responseData)
         {
-            if (responseData.Success) PassOn(responseData);
-            else Errors.Add(responseData.Error);
+            if (responseData.Success)
+                PassOn(responseData);
+            else
+                Errors.Add(responseData.Error);
         }
     }
 }

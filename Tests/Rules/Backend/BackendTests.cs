@@ -22,8 +22,10 @@ public sealed class BackendTests
 
     /// <summary>The player walks to a cell and digs from there.</summary>
     private static void Dig(IReadOnlyLocationModel location, string stone, int x, int z) =>
-        Assert.True(location.ProcessDestroyTileCommand(CommandProcessorType.Server, At(location, x, z), new(stone), new("player"),
-        isRemote: false), stone);
+        Assert.True(
+            location.ProcessDestroyTileCommand(CommandProcessorType.Server, At(location, x, z), new(stone), new("player"), isRemote: false),
+            stone
+        );
 
     [Fact]
     public async Task BothSidesAgreeAndNothingIsLostInARestart()
@@ -63,7 +65,8 @@ public sealed class BackendTests
         {
             var found = again.Records();
             foreach (var (name, json) in records)
-                if (name is not ("player" or "energy_bar")) Assert.Equal((name, json), (name, found[name]));
+                if (name is not ("player" or "energy_bar"))
+                    Assert.Equal((name, json), (name, found[name]));
             Assert.Equal(("DE", false), (again.Model.PlayerModelReadOnly.Language, again.Model.PlayerModelReadOnly.IsFirstLogin));
         }
         using var other = new TestClient(backend.Server.ApiUrl, "third device").Play();
@@ -92,9 +95,15 @@ public sealed class BackendTests
             Assert.True(location.ProcessOpenChestCommand(CommandProcessorType.Server, At(location, 9, 1), new("chestsign"), player));
             Assert.True(location.ProcessGrabDraggableCommand(CommandProcessorType.Server, At(location, 4, 7), player, new("block")));
             location.ProcessActionDragCommand(CommandProcessorType.Client, new("block"), 3);
-            Assert.True(location.ProcessDragTileCommand(CommandProcessorType.Server,
-                [At(location, 5, 7), At(location, 6, 7), At(location, 7, 7)], new("block"), player,
-                [At(location, 6, 7), At(location, 7, 7), At(location, 8, 7)]));
+            Assert.True(
+                location.ProcessDragTileCommand(
+                    CommandProcessorType.Server,
+                    [At(location, 5, 7), At(location, 6, 7), At(location, 7, 7)],
+                    new("block"),
+                    player,
+                    [At(location, 6, 7), At(location, 7, 7), At(location, 8, 7)]
+                )
+            );
             Assert.True(location.ProcessEnableLeverCommand(CommandProcessorType.Server, At(location, 10, 2), new("lever"), player));
             client.PlayScripts(location);
             Assert.True(location.ProcessUseEntranceCommand(CommandProcessorType.Server, At(location, 5, 11), new("out"), player));
@@ -108,7 +117,7 @@ public sealed class BackendTests
             // by the script of an area, which this client left before it began
             Assert.Contains("pellwheel", client.AskForLocation(TestContent.Moor));
             Assert.True(back.GetTileSessionData(new("stone7x2"))!.IsDestroyed);
-            Assert.True(back.GetTileSessionData(new("gate"))!.IsOpened);       // by the script of the lever
+            Assert.True(back.GetTileSessionData(new("gate"))!.IsOpened); // by the script of the lever
             // whoever walks on before a quest is done plays on without one
             Assert.Null(client.Model.QuestsModelReadOnly.GetQuest(new(2)));
             for (int talk = 0; talk < 2; talk++)
@@ -121,7 +130,8 @@ public sealed class BackendTests
             var (ours, theirs) = (client.Records(), new TestClient(backend.Server.ApiUrl, "device").Play());
             using (theirs)
                 foreach (var (name, json) in theirs.Records())
-                if (name is not ("player" or "energy_bar")) Assert.Equal((name, ours[name]), (name, json));
+                    if (name is not ("player" or "energy_bar"))
+                        Assert.Equal((name, ours[name]), (name, json));
         }
         Assert.DoesNotContain(backend.Log.Lines, l => l.Contains("refused") || l.Contains("failed"));
 
@@ -143,17 +153,21 @@ public sealed class BackendTests
             client.Run(new MapIslandUnlockInput(new(1)));
             client.Run(new VisitLocationInput(new(TestContent.Yard)));
             var location = client.Arrive();
-            foreach (var (stone, x, z) in new[] { ("stone5x1", 5, 0), ("stone7x2", 6, 2), ("stone9x2", 8, 2) }) Dig(location, stone, x, z);
+            foreach (var (stone, x, z) in new[] { ("stone5x1", 5, 0), ("stone7x2", 6, 2), ("stone9x2", 8, 2) })
+                Dig(location, stone, x, z);
             Assert.True(location.ProcessEnableLeverCommand(CommandProcessorType.Server, At(location, 10, 2), new("lever"), new("player")));
             client.Settle();
-            if (next != "a journey at once") client.PlayScripts(location);
+            if (next != "a journey at once")
+                client.PlayScripts(location);
             if (next == "nothing")
             {
                 client.Settle();
                 Assert.Contains(Open, client.AskForLocation(TestContent.Yard));
                 return;
             }
-            Assert.True(client.Run(next == "a command" ? new ChangeLanguageInput("DE") : new VisitLocationInput(new(TestContent.StoneRoom))));
+            Assert.True(
+                client.Run(next == "a command" ? new ChangeLanguageInput("DE") : new VisitLocationInput(new(TestContent.StoneRoom)))
+            );
             client.Settle();
         }
         Assert.DoesNotContain(backend.Log.Lines, l => l.Contains("refused") || l.Contains("failed"));
@@ -171,8 +185,12 @@ public sealed class BackendTests
         client.Run(new MapIslandUnlockInput(new(1)));
         client.Run(new VisitLocationInput(yard));
         client.Arrive();
-        Assert.True(client.Run(new EnableGhostWalkInput(yard)) && client.Run(new DisableGhostWalkInput(yard))
-            && client.Run(new EnableGhostWalkInput(yard)) && client.Run(new TileDestroyRemoteInput(yard, new("stone8x6"), PathData.Empty, new("player"))));
+        Assert.True(
+            client.Run(new EnableGhostWalkInput(yard))
+                && client.Run(new DisableGhostWalkInput(yard))
+                && client.Run(new EnableGhostWalkInput(yard))
+                && client.Run(new TileDestroyRemoteInput(yard, new("stone8x6"), PathData.Empty, new("player")))
+        );
         client.Settle();
         string there = client.AskForLocation(TestContent.Yard);
         Assert.DoesNotContain("\"IsGhostWalkEnabled\":true", there);
@@ -195,11 +213,13 @@ public sealed class BackendTests
         var found = fresh.Do(() => fresh.Backend.RestoreAccountAsync(account, silent: true)).Data!;
         Assert.Equal(RestoreResult.AutoRestored, found.Result);
         fresh.Play(LoginType.RememberMeToken, found.RememberMeToken);
-        Assert.Equal(("DE", old.Backend.GetSessionData()!.PlayerId),
-            (fresh.Model.PlayerModelReadOnly.Language, fresh.Model.PlayerModelReadOnly.PlayerId));
+        Assert.Equal(
+            ("DE", old.Backend.GetSessionData()!.PlayerId),
+            (fresh.Model.PlayerModelReadOnly.Language, fresh.Model.PlayerModelReadOnly.PlayerId)
+        );
         Assert.NotEqual(first, fresh.Model.PlayerModelReadOnly.PlayerId);
 
-        old.Run(new AcceptGdprInput(1));                                    // the game went on elsewhere
+        old.Run(new AcceptGdprInput(1)); // the game went on elsewhere
         old.Settle();
         Assert.Equal(10, Assert.Single(old.Errors).Code);
 
@@ -207,8 +227,10 @@ public sealed class BackendTests
         busy.Run(new PlayerLevelUpInput());
         busy.Settle();
         var both = busy.Do(() => busy.Backend.RestoreAccountAsync(account, silent: false)).Data!;
-        Assert.Equal((RestoreResult.Conflict, 2, 1),
-            (both.Result, both.CurrentPlayer!.GameData.Level, both.RestoredPlayer!.GameData.Level));
+        Assert.Equal(
+            (RestoreResult.Conflict, 2, 1),
+            (both.Result, both.CurrentPlayer!.GameData.Level, both.RestoredPlayer!.GameData.Level)
+        );
         var kept = busy.Do(() => busy.Backend.RestoreActionAsync(RestoreAction.Replace, both.RestoredPlayer.RememberMeToken)).Data!;
         Assert.Equal([LoginTypeEnum.PlatformAccount], kept.LoginTypes);
         Assert.Equal(RestoreResult.Ok, busy.Do(() => busy.Backend.RestoreAccountAsync(account, silent: false)).Data!.Result);
@@ -223,17 +245,21 @@ public sealed class BackendTests
         using var http = new HttpClient();
         async Task<(HttpStatusCode Status, JsonElement Answer)> Post(string path, string body, string? request = null)
         {
-            using var message = new HttpRequestMessage(HttpMethod.Post,
-                $"{backend.Server.ApiUrl}/{path}") { Content = new StringContent(body, Encoding.UTF8, "application/json") };
-            if (request != null) message.Headers.Add("THQL-Request-Id", request);
-            message.Headers.ExpectContinue = body.Length > 1_000_000;        // so the refusal comes before the body breaks off
+            using var message = new HttpRequestMessage(HttpMethod.Post, $"{backend.Server.ApiUrl}/{path}")
+            {
+                Content = new StringContent(body, Encoding.UTF8, "application/json"),
+            };
+            if (request != null)
+                message.Headers.Add("THQL-Request-Id", request);
+            message.Headers.ExpectContinue = body.Length > 1_000_000; // so the refusal comes before the body breaks off
             using var response = await http.SendAsync(message);
             string text = await response.Content.ReadAsStringAsync();
             return (response.StatusCode, text.Length == 0 ? default : JsonSerializer.Deserialize<JsonElement>(text));
         }
         async Task<long> Code(string path, string body) =>
-            (await Post(path, body)).Answer is var a && a.GetProperty("Success").GetBoolean() ? 0
-            : a.GetProperty("Error").GetProperty("Code").GetInt64();
+            (await Post(path, body)).Answer is var a && a.GetProperty("Success").GetBoolean()
+                ? 0
+                : a.GetProperty("Error").GetProperty("Code").GetInt64();
 
         const string login = """{"LoginType":"device_id","Identity":"me"}""";
         var first = (await Post("login", login, "1")).Answer.GetProperty("Data");
@@ -247,8 +273,10 @@ public sealed class BackendTests
         Assert.Equal(101, await Code("command_processing_collection", """{"Id":1,"Comm"""));
         Assert.Equal(HttpStatusCode.RequestEntityTooLarge, (await Post("login", new string(' ', 2_000_000))).Status);
         Assert.Equal(HttpStatusCode.NotFound, (await Post("nowhere", "")).Status);
-        using (var secret = await http.GetAsync(backend.Server.ApiUrl + "/files/..%2Fbackend.sqlite",
-            TestContext.Current.CancellationToken)) Assert.Equal(HttpStatusCode.NotFound, secret.StatusCode);
+        using (
+            var secret = await http.GetAsync(backend.Server.ApiUrl + "/files/..%2Fbackend.sqlite", TestContext.Current.CancellationToken)
+        )
+            Assert.Equal(HttpStatusCode.NotFound, secret.StatusCode);
 
         // unknown, broken, device-only and tester's commands are skipped; the others count, once
         const string commands = """
@@ -259,7 +287,7 @@ public sealed class BackendTests
             """;
         string answer = (await Post("command_processing_collection", commands, "2")).Answer.ToString();
         Assert.Equal(5, backend.Log.Lines.Count);
-        await backend.Restart();                                           // the answer was lost, and so was the server
+        await backend.Restart(); // the answer was lost, and so was the server
         Assert.Equal(answer, (await Post("command_processing_collection", commands, "2")).Answer.ToString());
         Assert.Equal(5, backend.Log.Lines.Count);
         string records = await http.GetStringAsync(backend.Server.ApiUrl + "/player/progress", TestContext.Current.CancellationToken);

@@ -15,7 +15,8 @@ public sealed class ConfigurationTests
     public void AFilePointsTheGameElsewhere(string? text, string? apiUrl, string? deviceId)
     {
         var folder = Directory.CreateTempSubdirectory("config-");
-        if (text != null) File.WriteAllText(Path.Combine(folder.FullName, "config.xml"), text);
+        if (text != null)
+            File.WriteAllText(Path.Combine(folder.FullName, "config.xml"), text);
         Assert.Equal(new(apiUrl, deviceId), TestConfiguration.Read(folder.FullName));
         folder.Delete(recursive: true);
     }
@@ -32,7 +33,11 @@ public sealed class ConfigurationTests
     {
         var (machine, told) = (new StateMachineSimple(), new List<string>());
         void First() => told.Add("first");
-        void Second() { told.Add("second"); machine.SwitchToState(Third); }
+        void Second()
+        {
+            told.Add("second");
+            machine.SwitchToState(Third);
+        }
         void Third() => told.Add("third");
         machine.MapState(First, d => told.Add($"{d}"), () => told.Add("leave first"));
         machine.MapState(Second, null, () => told.Add("leave second"));

@@ -15,9 +15,12 @@ public sealed class DailyPuzzleTests
     public async Task EachDayThePuzzleIsNewAndPaysOnce()
     {
         var time = new SetTime();
-        await using var backend = await ThirtyDaysTests.StartForSomebodyWhoHasSeenEverything(time, """
+        await using var backend = await ThirtyDaysTests.StartForSomebodyWhoHasSeenEverything(
+            time,
+            """
             UPDATE daily_puzzle_challenge_location SET location_id = 'puzzleroom'; DELETE FROM daily_puzzle_challenge WHERE id > 1;
-            """);
+            """
+        );
         for (int day = 0; day < 3; day++)
         {
             time.Now = time.Now.Date.AddDays(1).AddHours(9);
@@ -29,8 +32,14 @@ public sealed class DailyPuzzleTests
             var location = client.Arrive();
             var chest = new TileId("chest");
             int coins = client.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
-            Assert.True(location.ProcessOpenPremiumChestCommand(CommandProcessorType.Server,
-                new GridPosition(2, location.PathfindingModel.GetGridHeight(2, 1), 1), chest, new("player")));
+            Assert.True(
+                location.ProcessOpenPremiumChestCommand(
+                    CommandProcessorType.Server,
+                    new GridPosition(2, location.PathfindingModel.GetGridHeight(2, 1), 1),
+                    chest,
+                    new("player")
+                )
+            );
             Assert.True(location.ProcessClaimPremiumChestLootCommand(CommandProcessorType.Server, chest));
             Assert.False(location.ProcessClaimPremiumChestLootCommand(CommandProcessorType.Server, chest));
             Assert.True(client.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS) > coins);
@@ -47,21 +56,30 @@ public sealed class DailyPuzzleTests
     public async Task WhatWasLeftInAnOpenChestIsAGiftTheNextDay()
     {
         var time = new SetTime();
-        await using var backend = await ThirtyDaysTests.StartForSomebodyWhoHasSeenEverything(time, """
+        await using var backend = await ThirtyDaysTests.StartForSomebodyWhoHasSeenEverything(
+            time,
+            """
             UPDATE daily_puzzle_challenge_location SET location_id = 'puzzleroom'; DELETE FROM daily_puzzle_challenge WHERE id > 1;
-            """);
+            """
+        );
         RewardVO left;
         using (var client = new TestClient(backend.Server.ApiUrl, "device").Play())
         {
             client.Model.LoadDefinitionDatabase("2", Path.Combine(backend.ContentFolder, "data.sqlite"));
             client.Run(new VisitLocationInput(new("puzzleroom")));
             var location = client.Arrive();
-            Assert.True(location.ProcessOpenPremiumChestCommand(CommandProcessorType.Server,
-                new GridPosition(2, location.PathfindingModel.GetGridHeight(2, 1), 1), new("chest"), new("player")));
+            Assert.True(
+                location.ProcessOpenPremiumChestCommand(
+                    CommandProcessorType.Server,
+                    new GridPosition(2, location.PathfindingModel.GetGridHeight(2, 1), 1),
+                    new("chest"),
+                    new("player")
+                )
+            );
             left = Assert.Single(location.GetOpenedAndUnclaimedPremiumChests()).GetRewards();
             client.Settle();
         }
-        for (int day = 0; day < 2; day++)                                       // and only once
+        for (int day = 0; day < 2; day++) // and only once
         {
             time.Now = time.Now.Date.AddDays(1).AddHours(9);
             using var client = new TestClient(backend.Server.ApiUrl, "device").Play();

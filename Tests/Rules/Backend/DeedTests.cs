@@ -23,29 +23,39 @@ public sealed class DeedTests
     /// <summary>One thing after the other, each in the place that has it.</summary>
     private static readonly (string Deed, string Place, Func<TestClient, IReadOnlyLocationModel, bool> Do)[] Deeds =
     [
-        ("dig", TestContent.Yard, static (_, l) => l.ProcessDestroyTileCommand(CommandProcessorType.Server, At(l, 5, 0), new("stone5x1"),
-            Player, isRemote: false)),
-        ("dig", TestContent.Yard, static (_, l) => l.ProcessDestroyTileCommand(CommandProcessorType.Server, At(l, 6, 2), new("stone7x2"),
-            Player, isRemote: false)),
-        ("dig", TestContent.Yard, static (_, l) => l.ProcessDestroyTileCommand(CommandProcessorType.Server, At(l, 8, 2), new("stone9x2"),
-            Player, isRemote: false)),
-        ("dig", TestContent.Yard, static (_, l) => l.ProcessDestroyTileCommand(CommandProcessorType.Server, At(l, 9, 2), new("stone9x1"),
-            Player, isRemote: false)),
+        ("dig", TestContent.Yard, static (_, l) =>
+            l.ProcessDestroyTileCommand(CommandProcessorType.Server, At(l, 5, 0), new("stone5x1"), Player, isRemote: false)
+        ),
+        ("dig", TestContent.Yard, static (_, l) =>
+            l.ProcessDestroyTileCommand(CommandProcessorType.Server, At(l, 6, 2), new("stone7x2"), Player, isRemote: false)
+        ),
+        ("dig", TestContent.Yard, static (_, l) =>
+            l.ProcessDestroyTileCommand(CommandProcessorType.Server, At(l, 8, 2), new("stone9x2"), Player, isRemote: false)
+        ),
+        ("dig", TestContent.Yard, static (_, l) =>
+            l.ProcessDestroyTileCommand(CommandProcessorType.Server, At(l, 9, 2), new("stone9x1"), Player, isRemote: false)
+        ),
         ("chest", TestContent.Yard, static (_, l) =>
-            l.ProcessOpenChestCommand(CommandProcessorType.Server, At(l, 9, 1), new("chestsign"), Player)),
+            l.ProcessOpenChestCommand(CommandProcessorType.Server, At(l, 9, 1), new("chestsign"), Player)
+        ),
         ("read", TestContent.Yard, static (_, l) =>
-            l.ProcessReadSignCommand(CommandProcessorType.Server, At(l, 8, 1), new("sign"), Player)),
+            l.ProcessReadSignCommand(CommandProcessorType.Server, At(l, 8, 1), new("sign"), Player)
+        ),
         ("lever", TestContent.Yard, static (_, l) =>
-            l.ProcessEnableLeverCommand(CommandProcessorType.Server, At(l, 10, 2), new("lever"), Player)),
+            l.ProcessEnableLeverCommand(CommandProcessorType.Server, At(l, 10, 2), new("lever"), Player)
+        ),
         ("talk", TestContent.Yard, static (c, l) =>
-            c.Run(new ActorFinishTalkToInput(l.LocationDefinitionId, PathData.Empty, Player, new("maud")))),
+            c.Run(new ActorFinishTalkToInput(l.LocationDefinitionId, PathData.Empty, Player, new("maud")))
+        ),
         ("wake", TestContent.Yard, static (c, _) => c.Run(new SpiritBoxPurchaseSpiritInput(new(1)))),
         ("search", TestContent.Yard, static (c, _) => c.Run(new PetActivateLtfInput(new(1)))),
         ("turn", TestContent.LightRoom, static (_, l) =>
-            l.ProcessRotateTileCommand(CommandProcessorType.Server, At(l, 4, 2), new("mirror"), Player, rotateToRight: true)),
+            l.ProcessRotateTileCommand(CommandProcessorType.Server, At(l, 4, 2), new("mirror"), Player, rotateToRight: true)
+        ),
         ("move", TestContent.StoneRoom, static (c, l) =>
             c.Run(new GrabDraggableInput(l.LocationDefinitionId, new("moves"), Way("g2x1", "g2x2"), Player))
-            && c.Run(new MoveDraggableInput(l.LocationDefinitionId, new("moves"), Way("g2x1"), Player, Way("g2x2")))),
+            && c.Run(new MoveDraggableInput(l.LocationDefinitionId, new("moves"), Way("g2x1"), Player, Way("g2x2")))
+        ),
     ];
 
     /// <summary>A task for something that nobody counts could never be done.</summary>
@@ -61,10 +71,12 @@ public sealed class DeedTests
     public async Task EachDeedCountsOnceAndSoDoesEachLunch()
     {
         await using var backend = new TestBackend();
-        backend.ChangeContent("""
+        backend.ChangeContent(
+            """
             UPDATE game_start SET rewards = '{"Items":[{"Id":1,"Value":3,"Amount":60},{"Id":1,"Value":8,"Amount":400}]}';
             UPDATE game_settings SET value = '1' WHERE name = 'appears_at_level'
-            """);
+            """
+        );
         await backend.Start();
         using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
         IReadOnlyLocationModel? location = null;
@@ -81,7 +93,7 @@ public sealed class DeedTests
         client.Settle();
         Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
         var expected = Deeds.GroupBy(static d => d.Deed).ToDictionary(static d => d.Key, static d => d.Count());
-        expected["lunch"] = spent + 1;                                          // the price of a pushed cell is taken by its action
+        expected["lunch"] = spent + 1; // the price of a pushed cell is taken by its action
         Assert.Equal(expected.OrderBy(static d => d.Key), Read(backend).Deeds.OrderBy(static d => d.Key));
     }
 
@@ -96,5 +108,6 @@ public sealed class DeedTests
 
     private static GridPosition At(IReadOnlyLocationModel location, int x, int z) =>
         new(x, location.PathfindingModel.GetGridHeight(x, z), z);
+
     private static PathData Way(params string[] cells) => new([.. cells.Select(static c => new TileId(c))]);
 }

@@ -18,11 +18,14 @@ public sealed class DishonestClientTests
     {
         var session = client.Backend.GetSessionData()!;
         using var http = new HttpClient();
-        using var message = new HttpRequestMessage(HttpMethod.Post,
-            client.Backend.GetUrl(path)) { Content = new StringContent(body, Encoding.UTF8, "application/json") };
+        using var message = new HttpRequestMessage(HttpMethod.Post, client.Backend.GetUrl(path))
+        {
+            Content = new StringContent(body, Encoding.UTF8, "application/json"),
+        };
         message.Headers.Add("THQL-Player-Id", player ?? session.PlayerId);
         message.Headers.Add("THQL-Game-Access-Token", session.AuthenticationToken);
-        if (request != null) message.Headers.Add("THQL-Request-Id", request);
+        if (request != null)
+            message.Headers.Add("THQL-Request-Id", request);
         using var response = await http.SendAsync(message);
         return JsonSerializer.Deserialize<JsonElement>(await response.Content.ReadAsStringAsync());
     }
@@ -43,14 +46,23 @@ public sealed class DishonestClientTests
 
         Assert.Equal(0, Code(await Post(somebody, collection, gdpr, request: "known")));
         Assert.Equal(2, Code(await Post(other, collection, gdpr, victim)));
-        Assert.Equal(2, Code(await Post(other, collection, gdpr, victim, "known")));                // not even the answer that was given
-        Assert.Equal(101,
-            Code(await Post(other, ThornEndpoints.RestoreUrl,
-            Json.Write(new RestoreRequestData(other.Backend.GetSessionData()!.RememberMeToken, new("email", ""))))));
+        Assert.Equal(2, Code(await Post(other, collection, gdpr, victim, "known"))); // not even the answer that was given
+        Assert.Equal(
+            101,
+            Code(
+                await Post(
+                    other,
+                    ThornEndpoints.RestoreUrl,
+                    Json.Write(new RestoreRequestData(other.Backend.GetSessionData()!.RememberMeToken, new("email", "")))
+                )
+            )
+        );
         using var http = new HttpClient();
         foreach (string file in new[] { "backend", "..%2F..%2Fbackend", "notes" })
-            Assert.Equal(HttpStatusCode.NotFound,
-                (await http.GetAsync($"{backend.Server.ApiUrl}/files/{file}.sqlite", TestContext.Current.CancellationToken)).StatusCode);
+            Assert.Equal(
+                HttpStatusCode.NotFound,
+                (await http.GetAsync($"{backend.Server.ApiUrl}/files/{file}.sqlite", TestContext.Current.CancellationToken)).StatusCode
+            );
     }
 
     /// <summary>On a backend for several people it is not enough to name what belongs to somebody else.</summary>
@@ -62,14 +74,24 @@ public sealed class DishonestClientTests
         using var somebody = new TestClient(backend.Server.ApiUrl, "somebody").Play();
         using var thief = new TestClient(backend.Server.ApiUrl, "thief").Play();
         string token = thief.Backend.GetSessionData()!.RememberMeToken;
-        Assert.Equal(0,
-            Code(await Post(thief, ThornEndpoints.UpdateDeviceId,
-            Json.Write(new UpdateDeviceIdRequestData(token, "my own second device")))));
-        Assert.Equal(103,
-            Code(await Post(thief, ThornEndpoints.UpdateDeviceId, Json.Write(new UpdateDeviceIdRequestData(token, "somebody")))));
-        Assert.Equal(103,
-            Code(await Post(thief, ThornEndpoints.RestoreUrl,
-            Json.Write(new RestoreRequestData(token, new(LoginType.PlatformAuthCode, "somebody's account"))))));
+        Assert.Equal(
+            0,
+            Code(await Post(thief, ThornEndpoints.UpdateDeviceId, Json.Write(new UpdateDeviceIdRequestData(token, "my own second device"))))
+        );
+        Assert.Equal(
+            103,
+            Code(await Post(thief, ThornEndpoints.UpdateDeviceId, Json.Write(new UpdateDeviceIdRequestData(token, "somebody"))))
+        );
+        Assert.Equal(
+            103,
+            Code(
+                await Post(
+                    thief,
+                    ThornEndpoints.RestoreUrl,
+                    Json.Write(new RestoreRequestData(token, new(LoginType.PlatformAuthCode, "somebody's account")))
+                )
+            )
+        );
         using var again = new TestClient(backend.Server.ApiUrl, "somebody").Play();
         Assert.Equal(somebody.Model.PlayerModelReadOnly.PlayerId, again.Model.PlayerModelReadOnly.PlayerId);
     }
@@ -85,12 +107,17 @@ public sealed class DishonestClientTests
         await using var backend = new TestBackend();
         await backend.Start();
         using var http = new HttpClient();
-        using var message = new HttpRequestMessage(HttpMethod.Post,
-            $"{backend.Server.ApiUrl}/{ThornEndpoints.DwhEvents}/load_time") { Content = new StringContent("{}") };
-        if (value.Length > 0) message.Headers.TryAddWithoutValidation(header, value);
+        using var message = new HttpRequestMessage(HttpMethod.Post, $"{backend.Server.ApiUrl}/{ThornEndpoints.DwhEvents}/load_time")
+        {
+            Content = new StringContent("{}"),
+        };
+        if (value.Length > 0)
+            message.Headers.TryAddWithoutValidation(header, value);
         using var response = await http.SendAsync(message, TestContext.Current.CancellationToken);
-        Assert.Equal((status, status == HttpStatusCode.OK),
-            (response.StatusCode, File.Exists(Path.Combine(backend.Folder, "notes", "events.jsonl"))));
+        Assert.Equal(
+            (status, status == HttpStatusCode.OK),
+            (response.StatusCode, File.Exists(Path.Combine(backend.Folder, "notes", "events.jsonl")))
+        );
     }
 
     [Fact]
@@ -99,10 +126,16 @@ public sealed class DishonestClientTests
         await using var backend = new TestBackend();
         await backend.Start();
         using var http = new HttpClient();
-        string notes = Path.Combine(backend.Folder, "notes"), text = new('x', 1_000_000);
+        string notes = Path.Combine(backend.Folder, "notes"),
+            text = new('x', 1_000_000);
         for (int i = 0; i < 15; i++)
-            using (await http.PostAsync($"{backend.Server.ApiUrl}/{ThornEndpoints.DwhEvents}/event{i}", new StringContent(text),
-            TestContext.Current.CancellationToken)) { }
+            using (
+                await http.PostAsync(
+                    $"{backend.Server.ApiUrl}/{ThornEndpoints.DwhEvents}/event{i}",
+                    new StringContent(text),
+                    TestContext.Current.CancellationToken
+                )
+            ) { }
         Assert.InRange(new DirectoryInfo(notes).GetFiles().Sum(static f => f.Length), 10_000_000, 12_000_000);
     }
 
@@ -114,9 +147,10 @@ public sealed class DishonestClientTests
         using var http = new HttpClient();
         async Task<string> LogIn(string device)
         {
-            using var message = new HttpRequestMessage(HttpMethod.Post,
-                $"{backend.Server.ApiUrl}/login") { Content =
-                new StringContent(Json.Write(new LoginRequestData(LoginType.DeviceId, device))) };
+            using var message = new HttpRequestMessage(HttpMethod.Post, $"{backend.Server.ApiUrl}/login")
+            {
+                Content = new StringContent(Json.Write(new LoginRequestData(LoginType.DeviceId, device))),
+            };
             message.Headers.Add("THQL-Request-Id", "the first");
             message.Headers.Add("THQL-Device-Token", device);
             using var response = await http.SendAsync(message);
@@ -136,15 +170,22 @@ public sealed class DishonestClientTests
         using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
         client.Run(new VisitLocationInput(new(TestContent.Yard)));
         client.Settle();
-        object[] commands = [.. new (string, object)[]
-        {
-            ("QuestStep:Complete", new { QuestStepDefinitionId = 1 }), ("QuestStep:Complete", new { QuestStepDefinitionId = 2 }),
+        object[] commands =
+        [
+            .. new (string, object)[]
+            {
+                ("QuestStep:Complete", new { QuestStepDefinitionId = 1 }),
+                ("QuestStep:Complete", new { QuestStepDefinitionId = 2 }),
                 ("Quest:ClaimCompletedRewards", new { QuestDefinitionId = 1 }),
-            ("Quest:Accept", new { QuestDefinitionId = 2 }), ("MapIsland:Unlock", new { MapIslandDefinitionId = 2 }),
-            ("Location:Visit", new { LocationDefinitionId = TestContent.Moor }),
-        }.Select(static c => new { Command = c.Item1, Parameters = c.Item2 })];
-        Assert.Equal(0,
-            Code(await Post(client, ThornEndpoints.CommandProcessingCollection, Json.Write(new { Id = 100, Commands = commands }))));
+                ("Quest:Accept", new { QuestDefinitionId = 2 }),
+                ("MapIsland:Unlock", new { MapIslandDefinitionId = 2 }),
+                ("Location:Visit", new { LocationDefinitionId = TestContent.Moor }),
+            }.Select(static c => new { Command = c.Item1, Parameters = c.Item2 }),
+        ];
+        Assert.Equal(
+            0,
+            Code(await Post(client, ThornEndpoints.CommandProcessingCollection, Json.Write(new { Id = 100, Commands = commands })))
+        );
         Assert.Equal(commands.Length, backend.Log.Lines.Count(static l => l.EndsWith("was refused.")));
     }
 
@@ -153,8 +194,10 @@ public sealed class DishonestClientTests
     public async Task NothingIsDoneInAHouseThatIsStillClosed(string change, int refused)
     {
         await using var backend = new TestBackend();
-        string parts = string.Join(',', Enumerable.Range(1, 5).Select(static part =>
-            $$"""{"Id":{{(int)ItemType.ArtifactPart}},"Value":{{part}},"Amount":1}"""));
+        string parts = string.Join(
+            ',',
+            Enumerable.Range(1, 5).Select(static part => $$"""{"Id":{{(int)ItemType.ArtifactPart}},"Value":{{part}},"Amount":1}""")
+        );
         backend.ChangeContent($$"""UPDATE player_level SET xp = 0, rewards = '{"Items":[{{parts}}]}' WHERE level = 2{{change}}""");
         await backend.Start();
         using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
@@ -174,45 +217,99 @@ public sealed class DishonestClientTests
         client.Settle();
         async Task<string> Do(int id, params object?[]? commands)
         {
-            Assert.Equal(0,
-                Code(await Post(client, ThornEndpoints.CommandProcessingCollection, Json.Write(new { Id = id, Commands = commands }))));
+            Assert.Equal(
+                0,
+                Code(await Post(client, ThornEndpoints.CommandProcessingCollection, Json.Write(new { Id = id, Commands = commands })))
+            );
             return client.AskForLocation(TestContent.Yard);
         }
         object Command(string name, object? parameters = null) => new { Command = name, Parameters = parameters };
-        object Tile(string name, string tile, params string[] path) => Command("Location:" + name,
-            new { LocationDefinitionId = TestContent.Yard, TileDefinitionId = tile, LocationActorDefinitionId = "player",
-            Path = new { TileDefinitionIds = path } });
+        object Tile(string name, string tile, params string[] path) =>
+            Command(
+                "Location:" + name,
+                new
+                {
+                    LocationDefinitionId = TestContent.Yard,
+                    TileDefinitionId = tile,
+                    LocationActorDefinitionId = "player",
+                    Path = new { TileDefinitionIds = path },
+                }
+            );
 
         string before = await Do(100, null);
-        Assert.Equal(before,
-            await Do(101, null, new { }, Command("Location:Visit"), Command("Location:Visit", new { LocationDefinitionId = "nowhere" }),
-            Command("Location:Visit", new { LocationDefinitionId = "../data" }),
-            Command("Location:DestroyTile"), Tile("OpenChest", "stone7x2"), Tile("PickUpTile", "stone7x2"),
-            Tile("DestroyTile", "chestsign"), Tile("DestroyTile", "stone7x2", "nowhere"), Tile("DestroyTile", "nothing"),
-            // hands don't reach that far, ways don't begin elsewhere or lead through stones, locks stay shut, and nobody else does it for
-            // the player
-            Tile("EnableLever", "lever"), Tile("OpenChest", "chesttower"), Tile("DestroyTile", "stone7x2", "g6x2"),
-                Tile("EnableLever", "lever", "g10x2"), Tile("UseEntrance", "out"),
-            Tile("DoorUnlock", "gate"),
-            Command("Location:OpenDoor",
-            new { LocationDefinitionId = TestContent.Yard, TileDefinitionId = "gate",
-            Path = new { TileDefinitionIds = Array.Empty<string>() } }),
-            // nobody moves what they don't hold
-            Command("Location:MoveDraggable",
-                new { LocationDefinitionId = TestContent.Yard, LocationActorDefinitionId = "player", TileDefinitionId = "block",
-                Path = new { TileDefinitionIds = new[] { "g5x7" } }, DraggablePath = new { TileDefinitionIds = new[] { "g6x7" } } }),
-            Command("Location:MoveTo",
-            new { LocationDefinitionId = TestContent.Yard, LocationActorDefinitionId = "maud",
-            Path = new { TileDefinitionIds = new[] { "g2x4" } } })));
+        Assert.Equal(
+            before,
+            await Do(
+                101,
+                null,
+                new { },
+                Command("Location:Visit"),
+                Command("Location:Visit", new { LocationDefinitionId = "nowhere" }),
+                Command("Location:Visit", new { LocationDefinitionId = "../data" }),
+                Command("Location:DestroyTile"),
+                Tile("OpenChest", "stone7x2"),
+                Tile("PickUpTile", "stone7x2"),
+                Tile("DestroyTile", "chestsign"),
+                Tile("DestroyTile", "stone7x2", "nowhere"),
+                Tile("DestroyTile", "nothing"),
+                // hands don't reach that far, ways don't begin elsewhere or lead through stones, locks stay shut, and nobody else does it for
+                // the player
+                Tile("EnableLever", "lever"),
+                Tile("OpenChest", "chesttower"),
+                Tile("DestroyTile", "stone7x2", "g6x2"),
+                Tile("EnableLever", "lever", "g10x2"),
+                Tile("UseEntrance", "out"),
+                Tile("DoorUnlock", "gate"),
+                Command(
+                    "Location:OpenDoor",
+                    new
+                    {
+                        LocationDefinitionId = TestContent.Yard,
+                        TileDefinitionId = "gate",
+                        Path = new { TileDefinitionIds = Array.Empty<string>() },
+                    }
+                ),
+                // nobody moves what they don't hold
+                Command(
+                    "Location:MoveDraggable",
+                    new
+                    {
+                        LocationDefinitionId = TestContent.Yard,
+                        LocationActorDefinitionId = "player",
+                        TileDefinitionId = "block",
+                        Path = new { TileDefinitionIds = new[] { "g5x7" } },
+                        DraggablePath = new { TileDefinitionIds = new[] { "g6x7" } },
+                    }
+                ),
+                Command(
+                    "Location:MoveTo",
+                    new
+                    {
+                        LocationDefinitionId = TestContent.Yard,
+                        LocationActorDefinitionId = "maud",
+                        Path = new { TileDefinitionIds = new[] { "g2x4" } },
+                    }
+                )
+            )
+        );
 
         // single commands count each, also without a number
         foreach (string language in new[] { "DE", "EN", "DE" })
-            Assert.Equal(0,
-                Code(await Post(client, ThornEndpoints.CommandProcessing,
-                Json.Write(Command("Game:ChangeLanguage", new { Language = language })))));
+            Assert.Equal(
+                0,
+                Code(
+                    await Post(
+                        client,
+                        ThornEndpoints.CommandProcessing,
+                        Json.Write(Command("Game:ChangeLanguage", new { Language = language }))
+                    )
+                )
+            );
         using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
-        Assert.Equal(("DE", TestContent.Yard),
-            (again.Model.PlayerModelReadOnly.Language, again.Model.PlayerModelReadOnly.LastVisitedLocationDefinitionId?.Id));
+        Assert.Equal(
+            ("DE", TestContent.Yard),
+            (again.Model.PlayerModelReadOnly.Language, again.Model.PlayerModelReadOnly.LastVisitedLocationDefinitionId?.Id)
+        );
     }
 
     [Fact]

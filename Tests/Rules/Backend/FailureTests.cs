@@ -26,8 +26,15 @@ public sealed class FailureTests
             var location = client.Arrive();
             string yard = client.AskForLocation(TestContent.Yard);
             client.Run(new ChangeLanguageInput("DE"));
-            Assert.True(location.ProcessDestroyTileCommand(GameModelContext.CommandProcessorType.Server, new(5, 0, 0), new("stone5x1"),
-                new("player"), isRemote: false));
+            Assert.True(
+                location.ProcessDestroyTileCommand(
+                    GameModelContext.CommandProcessorType.Server,
+                    new(5, 0, 0),
+                    new("stone5x1"),
+                    new("player"),
+                    isRemote: false
+                )
+            );
             client.Settle();
             Assert.Equal(100, Assert.Single(client.Errors).Code);
             Assert.Equal(yard, client.AskForLocation(TestContent.Yard));

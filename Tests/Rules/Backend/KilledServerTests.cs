@@ -28,18 +28,32 @@ public sealed class KilledServerTests
         var random = new Random(1);
         for (int i = 0; i <= kills; i++)
         {
-            using var server =
-                Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Quarrymoor.Server"),
-                ["0", _folder, Path.GetDirectoryName(TestBackend.Database)!]) { RedirectStandardOutput = true })!;
+            using var server = Process.Start(
+                new ProcessStartInfo(
+                    Path.Combine(AppContext.BaseDirectory, "Quarrymoor.Server"),
+                    ["0", _folder, Path.GetDirectoryName(TestBackend.Database)!]
+                )
+                {
+                    RedirectStandardOutput = true,
+                }
+            )!;
             try
             {
                 string url = (await server.StandardOutput.ReadLineAsync(TestContext.Current.CancellationToken))!.Split(' ')[^1];
                 int last = _next + random.Next(20, 120);
-                await Task.WhenAll(Enumerable.Range(0, Players).Select(p => Play(url, p, () => { if (_next >= last) server.Kill(); })));
+                await Task.WhenAll(
+                    Enumerable
+                        .Range(0, Players)
+                        .Select(p => Play(url, p, () =>
+                            {
+                                if (_next >= last)
+                                    server.Kill();
+                            }))
+                );
             }
             finally
             {
-                server.Kill();                                             // also after a failure: it would stay for ever
+                server.Kill(); // also after a failure: it would stay for ever
                 await server.WaitForExitAsync(CancellationToken.None);
             }
         }
@@ -55,29 +69,35 @@ public sealed class KilledServerTests
         using var http = new HttpClient();
         async Task<JsonElement> Post(string path, object body)
         {
-            using var answer = await http.PostAsync($"{url}/{path}",
-                new StringContent(Json.Write(body), Encoding.UTF8, "application/json"));
+            using var answer = await http.PostAsync(
+                $"{url}/{path}",
+                new StringContent(Json.Write(body), Encoding.UTF8, "application/json")
+            );
             return JsonSerializer.Deserialize<JsonElement>(await answer.Content.ReadAsStringAsync());
         }
         try
         {
-            var session = (await Post(ThornEndpoints.Login, new LoginRequestData(LoginType.DeviceId, $"device {player}")))
-                .GetProperty("Data");
+            var session = (await Post(ThornEndpoints.Login, new LoginRequestData(LoginType.DeviceId, $"device {player}"))).GetProperty(
+                "Data"
+            );
             http.DefaultRequestHeaders.Add("THQL-Player-Id", session.GetProperty("PlayerId").GetString());
             http.DefaultRequestHeaders.Add("THQL-Game-Access-Token", session.GetProperty("AuthenticationToken").GetString());
             string stored = await http.GetStringAsync($"{url}/player/profile");
-            Assert.True(_answered[player] <= int.Parse(Regex.Match(stored, "\"GdprVersion\":(\\d+)").Groups[1].Value,
-                CultureInfo.InvariantCulture));
+            Assert.True(
+                _answered[player] <= int.Parse(Regex.Match(stored, "\"GdprVersion\":(\\d+)").Groups[1].Value, CultureInfo.InvariantCulture)
+            );
             for (int id = 1; ; id++)
             {
                 int number = Interlocked.Increment(ref _next);
-                var answer = await Post(ThornEndpoints.CommandProcessingCollection,
-                    new { Id = id, Commands = new[] { new { Command = "Gdpr:Accept", Parameters = new { Version = number } } } });
+                var answer = await Post(
+                    ThornEndpoints.CommandProcessingCollection,
+                    new { Id = id, Commands = new[] { new { Command = "Gdpr:Accept", Parameters = new { Version = number } } } }
+                );
                 Assert.True(answer.GetProperty("Success").GetBoolean());
                 _answered[player] = number;
                 afterEach();
             }
         }
-        catch (HttpRequestException) { }                                   // killed
+        catch (HttpRequestException) { } // killed
     }
 }

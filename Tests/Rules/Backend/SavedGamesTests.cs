@@ -24,8 +24,16 @@ public sealed class SavedGamesTests
         },
         ["empty"] = static (file, _) => File.WriteAllText(file, ""),
         ["gone"] = static (file, _) => File.Delete(file),
-        ["never used"] = static (file, copy) => { File.WriteAllText(file, ""); File.Delete(copy); },
-        ["both"] = static (file, copy) => { File.WriteAllText(file, "once upon a time"); File.Delete(copy); },
+        ["never used"] = static (file, copy) =>
+        {
+            File.WriteAllText(file, "");
+            File.Delete(copy);
+        },
+        ["both"] = static (file, copy) =>
+        {
+            File.WriteAllText(file, "once upon a time");
+            File.Delete(copy);
+        },
     };
 
     [Theory]
@@ -34,14 +42,14 @@ public sealed class SavedGamesTests
     [InlineData("a hole in the middle", BackendErrorCode.SavesRestored, "DE", true)]
     [InlineData("empty", BackendErrorCode.SavesRestored, "DE", true)]
     [InlineData("gone", BackendErrorCode.SavesRestored, "DE", false)]
-    [InlineData("never used", 0, "EN", false)]                             // the first start was cut off: nobody has lost anything
+    [InlineData("never used", 0, "EN", false)] // the first start was cut off: nobody has lost anything
     [InlineData("both", BackendErrorCode.SavesLost, "EN", true)]
     public async Task ADamagedFileIsPutAsideAndItsCopyTakesOver(string accident, long told, string language, bool isPutAside)
     {
         await using var backend = new TestBackend();
         await backend.Start();
         string player = "";
-        foreach (string spoken in new[] { "DE", "EN" })                    // the second log-in has copied what was done before it
+        foreach (string spoken in new[] { "DE", "EN" }) // the second log-in has copied what was done before it
         {
             using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
             client.Run(new ChangeLanguageInput(spoken));
@@ -54,11 +62,14 @@ public sealed class SavedGamesTests
         using var http = new HttpClient();
         async Task<long> Ask() =>
             JsonSerializer.Deserialize<JsonElement>(await http.GetStringAsync(backend.Server.ApiUrl)).TryGetProperty("Error", out var error)
-            ? error.GetProperty("Code").GetInt64() : 0;
-        Assert.Equal([told, 0], [await Ask(), await Ask()]);               // once is enough
+                ? error.GetProperty("Code").GetInt64()
+                : 0;
+        Assert.Equal([told, 0], [await Ask(), await Ask()]); // once is enough
         using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
-        Assert.Equal((language, accident is not ("both" or "never used")),
-            (again.Model.PlayerModelReadOnly.Language, again.Model.PlayerModelReadOnly.PlayerId == player));
+        Assert.Equal(
+            (language, accident is not ("both" or "never used")),
+            (again.Model.PlayerModelReadOnly.Language, again.Model.PlayerModelReadOnly.PlayerId == player)
+        );
         Assert.Equal(isPutAside, File.Exists(Path.Combine(backend.Folder, "backend-damaged.sqlite")));
     }
 
@@ -71,7 +82,8 @@ public sealed class SavedGamesTests
             store.Run("INSERT INTO player VALUES ('me', 1)");
             store.Run("PRAGMA max_page_count = 20");
             var failure = Assert.Throws<SqliteException>(() =>
-                store.InTransaction(() => store.Run("INSERT INTO record VALUES ('me', 'notes', $0)", new string('x', 1_000_000))));
+                store.InTransaction(() => store.Run("INSERT INTO record VALUES ('me', 'notes', $0)", new string('x', 1_000_000)))
+            );
             Assert.Equal("The disk is full.", BackendFailure.Of(failure, folder.FullName)?.Message);
             Assert.Equal(1, store.InTransaction(() => store.Run("UPDATE player SET created = 2")));
         }
@@ -81,11 +93,19 @@ public sealed class SavedGamesTests
     [Fact]
     public async Task AFolderThatCannotBeWrittenEndsTheServerWithASentence()
     {
-        using var server =
-            Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Quarrymoor.Server"),
-            ["0", "/proc/players", Path.GetDirectoryName(TestBackend.Database)!]) { RedirectStandardError = true })!;
-        Assert.Equal("The backend cannot write into /proc/players.\n",
-            await server.StandardError.ReadToEndAsync(TestContext.Current.CancellationToken));
+        using var server = Process.Start(
+            new ProcessStartInfo(
+                Path.Combine(AppContext.BaseDirectory, "Quarrymoor.Server"),
+                ["0", "/proc/players", Path.GetDirectoryName(TestBackend.Database)!]
+            )
+            {
+                RedirectStandardError = true,
+            }
+        )!;
+        Assert.Equal(
+            "The backend cannot write into /proc/players.\n",
+            await server.StandardError.ReadToEndAsync(TestContext.Current.CancellationToken)
+        );
         await server.WaitForExitAsync(TestContext.Current.CancellationToken);
         Assert.Equal(1, server.ExitCode);
     }

@@ -15,9 +15,11 @@ public sealed class SendingTests
     private sealed class Waits : TimeProvider
     {
         public List<double> Seconds { get; } = [];
+
         public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
         {
-            lock (Seconds) Seconds.Add(dueTime.TotalSeconds);
+            lock (Seconds)
+                Seconds.Add(dueTime.TotalSeconds);
             return System.CreateTimer(callback, state, TimeSpan.Zero, period);
         }
     }
@@ -31,8 +33,9 @@ public sealed class SendingTests
         {
             Tries.Add($"{request.RequestId} {request.RetryNo}");
             string next = _statuses.Count > 1 ? _statuses.Dequeue() : _statuses.Peek();
-            return Task.FromResult(int.TryParse(next, out int status) ? RequestResult.Fail("no", status)
-                : RequestResult.Ok(next == "empty" ? "" : next));
+            return Task.FromResult(
+                int.TryParse(next, out int status) ? RequestResult.Fail("no", status) : RequestResult.Ok(next == "empty" ? "" : next)
+            );
         }
     }
 
@@ -61,8 +64,11 @@ public sealed class SendingTests
     }
 
     /// <summary>The headers came, the body stands still: nobody waits for that without end.</summary>
-    [Theory, InlineData("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf", TransportCode.TimeOut),
-        InlineData("HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\nhalf", 0)]
+    [
+        Theory,
+        InlineData("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf", TransportCode.TimeOut),
+        InlineData("HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\nhalf", 0)
+    ]
     public async Task AnAnswerThatBreaksOffIsAFailure(string answer, int status)
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);
@@ -72,8 +78,10 @@ public sealed class SendingTests
         using var line = await listener.AcceptTcpClientAsync(TestContext.Current.CancellationToken);
         await line.GetStream().WriteAsync(Encoding.ASCII.GetBytes(answer), TestContext.Current.CancellationToken);
         var result = await asked;
-        Assert.Equal((status, status == 0 ? "half" : null),
-            (result.StatusCode, result.Bytes == null ? null : Encoding.ASCII.GetString(result.Bytes)));
+        Assert.Equal(
+            (status, status == 0 ? "half" : null),
+            (result.StatusCode, result.Bytes == null ? null : Encoding.ASCII.GetString(result.Bytes))
+        );
     }
 
     /// <summary>Takes collections and answers when the test says so.</summary>
@@ -82,16 +90,22 @@ public sealed class SendingTests
         public List<(CommandCollection Collection, TaskCompletionSource<CommandResponseData> Answer)> Sent { get; } = [];
         public string Numbers => string.Join(' ', Sent.Select(s => $"{s.Collection.Id}:{s.Collection.Commands.Count}"));
         public bool IsBroken { get; set; }
+
         public void Answer(bool success, DateTime time = default) => Sent[^1].Answer.SetResult(new() { Success = success, Time = time });
 
-        public async Task<T> SendDataAsync<T>(string url, object? data, int maxRetryCount) where T : ResponseData, new()
+        public async Task<T> SendDataAsync<T>(string url, object? data, int maxRetryCount)
+            where T : ResponseData, new()
         {
-            if (IsBroken) throw new ArgumentException("This number cannot be written.");
+            if (IsBroken)
+                throw new ArgumentException("This number cannot be written.");
             var answer = new TaskCompletionSource<CommandResponseData>();
             Sent.Add(((CommandCollection)data!, answer));
             return (T)(ResponseData)await answer.Task;
         }
-        public Task<T> SendGetAsync<T>(string url, int maxRetryCount) where T : ResponseData, new() => throw new NotSupportedException();
+
+        public Task<T> SendGetAsync<T>(string url, int maxRetryCount)
+            where T : ResponseData, new() => throw new NotSupportedException();
+
         public Task<RequestResult> SendRawAsync(RequestData requestData, int maxRetryCount) => throw new NotSupportedException();
     }
 
@@ -104,16 +118,19 @@ public sealed class SendingTests
         time.SyncTime(start);
         var sender = new CommandsSender("x", time, run.Host.Clock, _ => { }, desk, warned.Add);
         run.Host.On(Phase.Tick, sender.Update);
-        void Add(int count,
-            bool asap = false) { for (int i = 0; i < count; i++) sender.AddCommand(new CommandData { Command = "A:B" }, asap); }
+        void Add(int count, bool asap = false)
+        {
+            for (int i = 0; i < count; i++)
+                sender.AddCommand(new CommandData { Command = "A:B" }, asap);
+        }
 
         run.Run(3.1);
-        Assert.Empty(desk.Sent);                                            // nothing to say
+        Assert.Empty(desk.Sent); // nothing to say
         Add(20);
         run.Run(3.1);
         Assert.Equal("1:20", desk.Numbers);
         Add(1);
-        Add(1, asap: true);                                                 // waits for the answer, then goes at once
+        Add(1, asap: true); // waits for the answer, then goes at once
         run.Run(14);
         Assert.Empty(warned);
         run.Run(3);
@@ -124,7 +141,7 @@ public sealed class SendingTests
         Assert.Equal("1:20 2:2", desk.Numbers);
         Assert.Equal("1-20", desk.Sent[1].Collection.Commands[1].Debug!.CollectionsInQueueIds);
         Assert.False(sender.IsLostConnectionWarningSet);
-        Add(21);                                                            // too many for one, so they do not wait for the next
+        Add(21); // too many for one, so they do not wait for the next
         Add(1);
         desk.Answer(true, time.GetTime());
         run.Step(3);
@@ -142,7 +159,11 @@ public sealed class SendingTests
         var (desk, time) = (new Desk(), new BackendTime(run.Host.Clock));
         var sender = new CommandsSender("x", time, run.Host.Clock, static _ => { }, desk, null, autoSendSeconds: 0);
         run.Host.On(Phase.Tick, sender.Update);
-        void Add(int count) { for (int i = 0; i < count; i++) sender.AddCommand(new CommandData { Command = "A:B" }, sendAsap: false); }
+        void Add(int count)
+        {
+            for (int i = 0; i < count; i++)
+                sender.AddCommand(new CommandData { Command = "A:B" }, sendAsap: false);
+        }
 
         Add(1);
         run.Step();
@@ -162,8 +183,14 @@ public sealed class SendingTests
     {
         using var run = new HeadlessHost { ExpectsErrors = true };
         var told = new List<long>();
-        var sender = new CommandsSender("x", new BackendTime(run.Host.Clock), run.Host.Clock, a =>
-            told.Add(a.Error.Code), new Desk { IsBroken = true }, null);
+        var sender = new CommandsSender(
+            "x",
+            new BackendTime(run.Host.Clock),
+            run.Host.Clock,
+            a => told.Add(a.Error.Code),
+            new Desk { IsBroken = true },
+            null
+        );
         run.Host.On(Phase.Tick, sender.Update);
         sender.AddCommand(new CommandData { Command = "A:B" }, sendAsap: false);
         run.Run(10);

@@ -20,8 +20,10 @@ namespace Quarrymoor.Rules.Backend;
 public sealed class ThirtyDaysTests
 {
     private static readonly DateTime Evening = new(2030, 5, 1, 21, 0, 0, DateTimeKind.Utc);
-    private static readonly string AllQuests = string.Join(",", new[] { "1,2,3", "4,5", "6,7,8", "9,10" }.Select((q, i) =>
-        $$"""{"QuestLineDefinitionId":{{i + 1}},"CompletedQuests":[{{q}}]}"""));
+    private static readonly string AllQuests = string.Join(
+        ",",
+        new[] { "1,2,3", "4,5", "6,7,8", "9,10" }.Select((q, i) => $$"""{"QuestLineDefinitionId":{{i + 1}},"CompletedQuests":[{{q}}]}""")
+    );
 
     private readonly SetTime _time = new() { Now = Evening };
 
@@ -93,7 +95,7 @@ public sealed class ThirtyDaysTests
         Assert.Equal((cards, gifts), (takenCards.Count, takenGifts));
         Assert.Equal(Enumerable.Range(0, cards).Select(static i => i % 28 + 1), takenCards);
         Assert.True(tasks >= 2, $"{tasks} tasks were done");
-        Assert.InRange(letters.Count, 4, 7);                              // not the last one: nobody has opened the gate behind the pump
+        Assert.InRange(letters.Count, 4, 7); // not the last one: nobody has opened the gate behind the pump
     }
 
     /// <summary>The machine's clock is set forward and back; each of its days has one card all the same.</summary>
@@ -108,7 +110,8 @@ public sealed class ThirtyDaysTests
             _time.Now = Evening.AddDays(day);
             await backend.Restart();
             using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
-            if (!client.Model.DailyRewardsModelReadOnly.HasWaitingReward()) continue;
+            if (!client.Model.DailyRewardsModelReadOnly.HasWaitingReward())
+                continue;
             taken.Add(day);
             Assert.True(client.Run(new DailyRewardCollectInputData()));
             client.Settle();
@@ -140,19 +143,35 @@ public sealed class ThirtyDaysTests
         _time.Now = morning;
         using var next = new TestClient(backend.Server.ApiUrl, "device").Play();
         Assert.True(next.Model.DailyRewardsModelReadOnly.HasWaitingReward());
-        foreach (var end in new[] { next.Model.DailyTaskModelReadOnly.GetCurrentExpireAt(), next.Model.ShopModelReadOnly.GetDailyOffer()!.ExpireAt,
-            next.Model.DailyPuzzleChallengesModelReadOnly.GetCurrentExpireAt() }) Assert.Equal(morning.Date.AddDays(1), end);
+        foreach (
+            var end in new[]
+            {
+                next.Model.DailyTaskModelReadOnly.GetCurrentExpireAt(),
+                next.Model.ShopModelReadOnly.GetDailyOffer()!.ExpireAt,
+                next.Model.DailyPuzzleChallengesModelReadOnly.GetCurrentExpireAt(),
+            }
+        )
+            Assert.Equal(morning.Date.AddDays(1), end);
     }
 
     /// <summary>Somebody has improved the game, and took things out of it that players have.</summary>
-    [Theory, InlineData("offer_special"), InlineData("offer_special_pack"), InlineData("offer_daily"), InlineData("daily_reward"),
-        InlineData("laboratory_slot"), InlineData("achievement")]
+    [
+        Theory,
+        InlineData("offer_special"),
+        InlineData("offer_special_pack"),
+        InlineData("offer_daily"),
+        InlineData("daily_reward"),
+        InlineData("laboratory_slot"),
+        InlineData("achievement")
+    ]
     public async Task WhatIsNoLongerWrittenAboutIsMissedByNobody(string table)
     {
         await using var backend = await StartForSomebodyWhoHasSeenEverything();
-        using (var first = new TestClient(backend.Server.ApiUrl, "device").Play()) Beat(first);
+        using (var first = new TestClient(backend.Server.ApiUrl, "device").Play())
+            Beat(first);
         _time.Now = Evening.AddDays(1);
-        using (var before = new TestClient(backend.Server.ApiUrl, "device").Play()) Beat(before);
+        using (var before = new TestClient(backend.Server.ApiUrl, "device").Play())
+            Beat(before);
         await backend.Server.DisposeAsync();
         backend.ChangeContent($"DELETE FROM {table} WHERE id % 2 = 1");
         await backend.Start();
@@ -162,10 +181,12 @@ public sealed class ThirtyDaysTests
         shop.GetFirstSpecialOfferForBuy(model.Definitions, now);
         shop.GetAllSpecialOffersForShop(model.Definitions, now);
         Assert.All(shop.GetDailyOffer()!.Items, i =>
-            Assert.True(shop.IsAvailablePurchaseCount(model.Definitions.Get<PackDailyDefinition>(i.OfferDefinitionId), now)));
+            Assert.True(shop.IsAvailablePurchaseCount(model.Definitions.Get<PackDailyDefinition>(i.OfferDefinitionId), now))
+        );
         model.LaboratorySlotModelReadOnly.CanBeAnyCollected();
         Assert.All(model.AchievementsModelReadOnly.GetSessionData().Achievements, a =>
-            model.Definitions.Get<AchievementDefinition>(a.AchievementDefinitionId.Id));
+            model.Definitions.Get<AchievementDefinition>(a.AchievementDefinitionId.Id)
+        );
         Assert.True(client.Run(new DailyRewardCollectInputData()));
         Assert.True(client.Run(new SpiritBoxPurchaseSpiritInput(new(1))));
         Beat(client);
@@ -178,12 +199,16 @@ public sealed class ThirtyDaysTests
     internal static async Task<TestBackend> StartForSomebodyWhoHasSeenEverything(TimeProvider clock, string sql = "")
     {
         var backend = new TestBackend { Clock = clock, Draw = static _ => 0 };
-        backend.ChangeContent(sql + """
-            UPDATE game_start SET rewards = '{"Items":[{"Id":1,"Value":3,"Amount":60},{"Id":1,"Value":8,"Amount":400}]}'
-            """);
+        backend.ChangeContent(
+            sql
+                + """
+                UPDATE game_start SET rewards = '{"Items":[{"Id":1,"Value":3,"Amount":60},{"Id":1,"Value":8,"Amount":400}]}'
+                """
+        );
         await backend.Start();
         string player;
-        using (var client = new TestClient(backend.Server.ApiUrl, "device").Play()) player = client.Model.PlayerModelReadOnly.PlayerId;
+        using (var client = new TestClient(backend.Server.ApiUrl, "device").Play())
+            player = client.Model.PlayerModelReadOnly.PlayerId;
         await backend.Server.DisposeAsync();
         using (var database = new SqliteConnection($"Data Source={Path.Combine(backend.Folder, "backend.sqlite")};Pooling=False"))
         {

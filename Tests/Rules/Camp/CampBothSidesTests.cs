@@ -24,21 +24,27 @@ public sealed class CampBothSidesTests
 
     private static readonly Func<Random, ICommandInputData>[] Ideas =
     [
-        static r => new SpiritBoxPurchaseSpiritInput(new(r.Next(1, 7))), static r => new SpiritDustInput(new(r.Next(1, 41))),
-        static r => new EnergyTankPurchaseSlotInput(r.Next(1, 13)), static r =>
-        new EnergyTankAddSpiritToSlotInput(new(r.Next(1, 41)), r.Next(1, 13)), static r =>
-        new EnergyTankRemoveSpiritFromSlotInput(new(r.Next(1, 41)), r.Next(1, 13)),
-        static r => new FacilityPurchaseInput(new(r.Next(1, 9))), static r => new FacilitySellInput(new(r.Next(1, 9))),
-        static r => new FacilitySlotUnlockByGemsInput(new(r.Next(1, 9))), static r =>
-        new FacilitySlotUnlockByMaterialsInput(new(r.Next(1, 9))),
-        static r => new FacilitySlotPlaceFacilityInput(new(r.Next(1, 9)), new(r.Next(1, 9))), static r =>
-        new FacilitySlotRemoveFacilityInput(new(r.Next(1, 9))),
-        static r => new LaboratoryCollectRecipeInput(new(r.Next(1, 4))), static r => new LaboratoryPresentRecipeInput(new(r.Next(1, 4))),
-        static r => new OutOfEnergyClaimRewardsInput(r.Next(1, 5)), static _ => new ArtifactCollectInputData(new(1)), static _ =>
-        new TutorialSequenceCompleteInput(new("first_spirit")),
+        static r => new SpiritBoxPurchaseSpiritInput(new(r.Next(1, 7))),
+        static r => new SpiritDustInput(new(r.Next(1, 41))),
+        static r => new EnergyTankPurchaseSlotInput(r.Next(1, 13)),
+        static r => new EnergyTankAddSpiritToSlotInput(new(r.Next(1, 41)), r.Next(1, 13)),
+        static r => new EnergyTankRemoveSpiritFromSlotInput(new(r.Next(1, 41)), r.Next(1, 13)),
+        static r => new FacilityPurchaseInput(new(r.Next(1, 9))),
+        static r => new FacilitySellInput(new(r.Next(1, 9))),
+        static r => new FacilitySlotUnlockByGemsInput(new(r.Next(1, 9))),
+        static r => new FacilitySlotUnlockByMaterialsInput(new(r.Next(1, 9))),
+        static r => new FacilitySlotPlaceFacilityInput(new(r.Next(1, 9)), new(r.Next(1, 9))),
+        static r => new FacilitySlotRemoveFacilityInput(new(r.Next(1, 9))),
+        static r => new LaboratoryCollectRecipeInput(new(r.Next(1, 4))),
+        static r => new LaboratoryPresentRecipeInput(new(r.Next(1, 4))),
+        static r => new OutOfEnergyClaimRewardsInput(r.Next(1, 5)),
+        static _ => new ArtifactCollectInputData(new(1)),
+        static _ => new TutorialSequenceCompleteInput(new("first_spirit")),
         static _ => new PlayerLevelUpInput(),
-        static r => new PetPurchaseSkinInput(new(r.Next(1, 7))), static r => new PetActivateSkinInput(new(r.Next(1, 7))),
-        static r => new BasicShopOfferInput(r.Next(1, 14)), static r => new PetRenameInput(new string('u', r.Next(0, 13))),
+        static r => new PetPurchaseSkinInput(new(r.Next(1, 7))),
+        static r => new PetActivateSkinInput(new(r.Next(1, 7))),
+        static r => new BasicShopOfferInput(r.Next(1, 14)),
+        static r => new PetRenameInput(new string('u', r.Next(0, 13))),
     ];
 
     [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(5), InlineData(8)]
@@ -46,28 +52,56 @@ public sealed class CampBothSidesTests
     {
         var time = new SetTime();
         await using var backend = new TestBackend { Clock = time, Draw = new Random(seed).Next };
-        var rich =
-            new JsonArray(
-            [.. new[] { (1, 1500), (2, 200), (3, 5000), (5, 400), (8, 30), (9, 30), (10, 30), (10002, 9000), (101, 20), (102, 20),
-            (103, 20), (104, 20), (105, 20), (106, 20) }
-            .Select(static m => (JsonNode)new JsonObject { ["Id"] = 1, ["Value"] = m.Item1, ["Amount"] = m.Item2 })]);
+        var rich = new JsonArray([
+            .. new[]
+            {
+                (1, 1500),
+                (2, 200),
+                (3, 5000),
+                (5, 400),
+                (8, 30),
+                (9, 30),
+                (10, 30),
+                (10002, 9000),
+                (101, 20),
+                (102, 20),
+                (103, 20),
+                (104, 20),
+                (105, 20),
+                (106, 20),
+            }.Select(static m =>
+                (JsonNode)
+                    new JsonObject
+                    {
+                        ["Id"] = 1,
+                        ["Value"] = m.Item1,
+                        ["Amount"] = m.Item2,
+                    }
+            ),
+        ]);
         backend.ChangeContent($$"""UPDATE game_start SET rewards = '{"Items":{{rich.ToJsonString()}}}'; DELETE FROM camp_unlock""");
         await backend.Start();
         var (random, done) = (new Random(seed), new HashSet<Type>());
         for (int day = 0; day < 6; day++)
         {
             using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
-            if (day == 1) Assert.Equal([true, false], [Redeem(client, "Tuesday"), Redeem(client, "TUESDAY")]);
+            if (day == 1)
+                Assert.Equal([true, false], [Redeem(client, "Tuesday"), Redeem(client, "TUESDAY")]);
             for (int round = 0; round < 8; round++)
             {
                 for (int i = 0; i < 40; i++)
                 {
                     var idea = Ideas[random.Next(Ideas.Length)](random);
-                    if (idea is PlayerLevelUpInput
-                        && client.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.XP) < MostForALevel) continue;
-                    if (client.Run(idea)) done.Add(idea.GetType());
+                    if (
+                        idea is PlayerLevelUpInput
+                        && client.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.XP) < MostForALevel
+                    )
+                        continue;
+                    if (client.Run(idea))
+                        done.Add(idea.GetType());
                 }
-                foreach (var gift in client.Model.GiftModelReadOnly.GetGifts().ToArray()) client.Run(new GiftClaimInput(gift.Id));
+                foreach (var gift in client.Model.GiftModelReadOnly.GetGifts().ToArray())
+                    client.Run(new GiftClaimInput(gift.Id));
                 client.Settle();
                 time.Now = time.Now.AddHours(3);
                 client.Backend.ForceHeartbeat();
@@ -77,7 +111,7 @@ public sealed class CampBothSidesTests
         }
         Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
         Assert.Contains(typeof(BasicShopOfferInput), done);
-        Assert.InRange(done.Count, Ideas.Length - 3, Ideas.Length);             // nearly every idea has worked some time
+        Assert.InRange(done.Count, Ideas.Length - 3, Ideas.Length); // nearly every idea has worked some time
     }
 
     /// <summary>The player starts anew, and must find what they had.</summary>
@@ -88,14 +122,17 @@ public sealed class CampBothSidesTests
         static int Energy(TestClient of) => of.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY);
         Assert.InRange(Energy(again) - Energy(client), -1, 1);
         foreach (var (name, json) in again.Records())
-            Assert.True(name == except || Plain(ours[name]) == Plain(json),
-                $"{name}, {when}\nhere:  {Plain(ours[name])}\nthere: {Plain(json)}");
+            Assert.True(
+                name == except || Plain(ours[name]) == Plain(json),
+                $"{name}, {when}\nhere:  {Plain(ours[name])}\nthere: {Plain(json)}"
+            );
     }
 
     private static bool Redeem(TestClient client, string code)
     {
         var answer = client.Do(() => client.Backend.SendApiCommandAsync<CommandResponseData>(new GiftRedeemInput(code)));
-        if (answer.Success) client.Backend.HandleResponseData(answer);
+        if (answer.Success)
+            client.Backend.HandleResponseData(answer);
         return answer.Success;
     }
 
@@ -104,9 +141,13 @@ public sealed class CampBothSidesTests
     {
         var record = JsonNode.Parse(json)!;
         if (record["Materials"] is JsonArray materials)
-            foreach (var m in materials) if ((int)m!["MaterialDefinitionId"]! == (int)MaterialIdEnum.ENERGY) m["Amount"] = 0;
-        if (record["LoginCount"] != null) record["LoginCount"] = 0;
-        if (record["LastGeneratedAt"] != null) record["LastGeneratedAt"] = record["Fraction"] = null;
+            foreach (var m in materials)
+                if ((int)m!["MaterialDefinitionId"]! == (int)MaterialIdEnum.ENERGY)
+                    m["Amount"] = 0;
+        if (record["LoginCount"] != null)
+            record["LoginCount"] = 0;
+        if (record["LastGeneratedAt"] != null)
+            record["LastGeneratedAt"] = record["Fraction"] = null;
         return Regex.Replace(record.ToJsonString(), @"(T\d\d):\d\d:\d\dZ", "$1");
     }
 }

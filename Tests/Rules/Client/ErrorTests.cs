@@ -32,6 +32,7 @@ public sealed class ErrorTests
         Assert.Equal(code != 2, office.Secrets.Has("RememberMeToken"));
         office.Button!();
         Assert.Equal(code == 4 ? (0, "store://details?id=quarrymoor") : (1, ""), (office.Restarts, string.Concat(opened)));
-        if (code == 4) Assert.Equal([shown, shown], office.Shown);                   // whoever comes back from the store still reads it
+        if (code == 4)
+            Assert.Equal([shown, shown], office.Shown); // whoever comes back from the store still reads it
     }
 }

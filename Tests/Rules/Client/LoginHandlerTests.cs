@@ -18,11 +18,13 @@ public sealed class LoginHandlerTests
 
         public async Task<string?> Authenticate(bool silent)
         {
-            if (Holds != null) await Holds.Task;
+            if (Holds != null)
+                await Holds.Task;
             return error;
         }
 
         public string? GetServerAuthCode() => ++_asks >= asksUntilCode ? "a code" : null;
+
         public void SignOut() => SignOuts++;
     }
 
@@ -44,8 +46,10 @@ public sealed class LoginHandlerTests
         var platform = new Platform(error, asksUntilCode);
         using (var login = new LoginHandler(platform, new NoTime()))
         {
-            if (failure == null) Assert.Equal(new LoginRequestData("platform_auth_code", "a code"), await login.LoginAsync(silent: true));
-            else Assert.Equal(failure, (await Assert.ThrowsAsync<InvalidOperationException>(() => login.LoginAsync(silent: true))).Message);
+            if (failure == null)
+                Assert.Equal(new LoginRequestData("platform_auth_code", "a code"), await login.LoginAsync(silent: true));
+            else
+                Assert.Equal(failure, (await Assert.ThrowsAsync<InvalidOperationException>(() => login.LoginAsync(silent: true))).Message);
         }
         Assert.Equal(1, platform.SignOuts);
     }
@@ -56,8 +60,10 @@ public sealed class LoginHandlerTests
         var holds = new TaskCompletionSource();
         using var login = new LoginHandler(new Platform(null, 1) { Holds = holds }, new NoTime());
         var first = login.LoginAsync(silent: false);
-        Assert.Equal("Login already running!",
-            (await Assert.ThrowsAsync<InvalidOperationException>(() => login.LoginAsync(silent: false))).Message);
+        Assert.Equal(
+            "Login already running!",
+            (await Assert.ThrowsAsync<InvalidOperationException>(() => login.LoginAsync(silent: false))).Message
+        );
         holds.SetResult();
         Assert.Equal("a code", (await first).Identity);
         Assert.Equal("a code", (await login.LoginAsync(silent: false)).Identity);
@@ -70,8 +76,10 @@ public sealed class LoginHandlerTests
         using var run = new HeadlessHost();
         using var login = new LoginHandler(new Platform(null, 1), new NoTime());
         for (int i = 0; i < 2; i++)
-            Assert.Equal("PlatformIdentity Login failed! error=Not supported on this platform! code=-1000",
-                (await Assert.ThrowsAsync<InvalidOperationException>(login.LoginIOSIdentity)).Message);
+            Assert.Equal(
+                "PlatformIdentity Login failed! error=Not supported on this platform! code=-1000",
+                (await Assert.ThrowsAsync<InvalidOperationException>(login.LoginIOSIdentity)).Message
+            );
         var answers = new List<(bool, string)>();
         var bridge = PlatformIdentityBehaviour.Instance;
         bridge.Await(null, (success, data, _) => answers.Add((success, data)));
@@ -84,14 +92,20 @@ public sealed class LoginHandlerTests
     public void SignedIdentitiesAreSentAsOneText()
     {
         string Read(string hash) => Encoding.UTF8.GetString(Convert.FromBase64String(hash));
-        Assert.Equal("""{"team_player_id":"t","url":"https://a/b?c&d","signature":"s+/=","salt":"x","timestamp":"1","player_id":"p"}""",
-            Read(PlatformIdentity.GenerateHash("t;https://a/b?c&d;s+/=;x;1;p")));
-        Assert.Equal("""{"player_id":"p","url":"u","signature":"s","salt":"x","timestamp":"1"}""",
-            Read(PlatformIdentity.GenerateOldHash("p;u;s;x;1")));
+        Assert.Equal(
+            """{"team_player_id":"t","url":"https://a/b?c&d","signature":"s+/=","salt":"x","timestamp":"1","player_id":"p"}""",
+            Read(PlatformIdentity.GenerateHash("t;https://a/b?c&d;s+/=;x;1;p"))
+        );
+        Assert.Equal(
+            """{"player_id":"p","url":"u","signature":"s","salt":"x","timestamp":"1"}""",
+            Read(PlatformIdentity.GenerateOldHash("p;u;s;x;1"))
+        );
         Assert.Throws<FormatException>(() => PlatformIdentity.GenerateHash("t;u;s"));
         Assert.Equal(-7, new PlatformIdentity.IdentityError("-7;gone").Code);
-        Assert.Equal("Can't create IdentityError!",
-            Assert.Throws<FormatException>(static () => new PlatformIdentity.IdentityError("gone")).Message);
+        Assert.Equal(
+            "Can't create IdentityError!",
+            Assert.Throws<FormatException>(static () => new PlatformIdentity.IdentityError("gone")).Message
+        );
     }
 
     [Fact]

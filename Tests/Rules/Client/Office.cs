@@ -48,6 +48,7 @@ internal sealed class Office : CommonApplication, IErrorScreen, IDisposable
 
     public void ShowInfo(string message, string actionName, Action? action, bool showRestartGameText) =>
         Show($"{message} [{actionName}]", action);
+
     public void ShowError(string message, string hash, string actionName, Action? action) =>
         Show($"{message} ({hash}) [{actionName}]", action);
 
@@ -77,7 +78,8 @@ internal sealed class Office : CommonApplication, IErrorScreen, IDisposable
     {
         base.Dispose();
         _run.Dispose();
-        if (_ownsFolder) Directory.Delete(Folder.Path, recursive: true);
+        if (_ownsFolder)
+            Directory.Delete(Folder.Path, recursive: true);
     }
 
     private sealed class NoWaits : TimeProvider

@@ -24,9 +24,12 @@ public sealed class TextTests
     public void Translates(string? key, string text, params object[] args)
     {
         using var run = new HeadlessHost();
-        run.Host.Get<Assets>().Add("Localization/EN/game", () =>
-            new TextAsset(
-            "BOTH*#*both\r\nONLY_EN*#*one\n\n*#*no key\nTWICE*#*earlier\nTWICE*#*later\nSEPARATOR*#*a*#*b\nPLACES*#*{0} of {1}\nBROKEN*#*{0 of"));
+        run.Host.Get<Assets>()
+            .Add("Localization/EN/game", () =>
+                new TextAsset(
+                    "BOTH*#*both\r\nONLY_EN*#*one\n\n*#*no key\nTWICE*#*earlier\nTWICE*#*later\nSEPARATOR*#*a*#*b\nPLACES*#*{0} of {1}\nBROKEN*#*{0 of"
+                )
+            );
         run.Host.Get<Assets>().Add("Localization/DE/game", () => new TextAsset("BOTH*#*beide"));
         var config = new LocalizationConfig<CsvDictionaryLoader>(LocalizationConfigDefinition.Of("EN", "DE"));
         Assert.True(config.TryChangeLanguage("Localization/DE/game"));
@@ -37,8 +40,10 @@ public sealed class TextTests
     public void NamedPlacesChoose()
     {
         using var run = new HeadlessHost();
-        run.Host.Get<Assets>().Add("Localization/EN/game", () =>
-            new TextAsset("WHO*#*{global.gender:choose(1|2):he|she} has {Count}\nBROKEN*#*{Nobody} has {"));
+        run.Host.Get<Assets>()
+            .Add("Localization/EN/game", () =>
+                new TextAsset("WHO*#*{global.gender:choose(1|2):he|she} has {Count}\nBROKEN*#*{Nobody} has {")
+            );
         var texts = new LocalizationConfig<CsvDictionaryLoader>(LocalizationConfigDefinition.Of("EN")).Localization;
         Assert.Equal("he has 3", texts.SmartTranslate("WHO", new { Count = 3 }));
         Assert.Equal("{Nobody} has {", texts.SmartTranslate("BROKEN", new { Count = 3 }));

@@ -16,7 +16,8 @@ public sealed class TrackingTests
     public void EventsArriveOneAfterTheOther()
     {
         using var backend = new ScriptedBackend();
-        foreach (string name in new[] { "load_time", "fps" }) backend.Answer($"event/{name}", null);
+        foreach (string name in new[] { "load_time", "fps" })
+            backend.Answer($"event/{name}", null);
         using var office = new Office(backend.Url);
         var lines = new Lines();
         Model.Framework.Log.Use(lines);
@@ -38,7 +39,12 @@ public sealed class TrackingTests
         office.Host.Get<SceneList>().Unload("CampScene");
         office.Until(() => !office.Host.Get<SceneList>().IsLoaded("CampScene"));
         Assert.Empty(backend.Asked);
-        office.Do(async () => { await office.Main.GetEndpoints(); await office.Main.Login(); await office.Main.Finish(); });
+        office.Do(async () =>
+        {
+            await office.Main.GetEndpoints();
+            await office.Main.Login();
+            await office.Main.Finish();
+        });
         office.Until(() => backend.BodiesOf("event/fps").Any());
 
         var sent = backend.Asked.Where(a => a.Path.StartsWith("event/")).ToList();

@@ -15,20 +15,33 @@ public sealed class LightBuilderTests
     public void FindsWhatIsWrongWithALight(string text, string instead, string finding)
     {
         var findings = new Findings();
-        LightBuilder.Build(new Dictionary<string, string> { ["dawn"] = """
+        LightBuilder.Build(
+            new Dictionary<string, string>
             {
-              "MainLightAngle": 20,
-              "Palette": { "CategoryIDs": [
-                { "CategoryName": "Above",
-                  "IDList": [{ "ID": 1 }]
-                },
-                { "CategoryName": "Below", "IDList": [{ "ID": 2 }] }
-              ] }
-            }
-            """.Replace(text, instead) }, findings);
+                ["dawn"] = """
+                {
+                  "MainLightAngle": 20,
+                  "Palette": { "CategoryIDs": [
+                    { "CategoryName": "Above",
+                      "IDList": [{ "ID": 1 }]
+                    },
+                    { "CategoryName": "Below", "IDList": [{ "ID": 2 }] }
+                  ] }
+                }
+                """.Replace(text, instead),
+            },
+            findings
+        );
         var all = findings.All.Select(static f => (Where: f.File, What: $"{f.Line} {f.Text}")).ToList();
-        if (finding == "") { Assert.Empty(all); return; }
-        Assert.Contains(all, f => f.Where == "Content/light/dawn.json" && f.What.StartsWith(finding.Split(' ')[0], StringComparison.Ordinal)
-            && f.What.Contains(finding[2..], StringComparison.Ordinal));
+        if (finding == "")
+        {
+            Assert.Empty(all);
+            return;
+        }
+        Assert.Contains(all, f =>
+            f.Where == "Content/light/dawn.json"
+            && f.What.StartsWith(finding.Split(' ')[0], StringComparison.Ordinal)
+            && f.What.Contains(finding[2..], StringComparison.Ordinal)
+        );
     }
 }

@@ -66,8 +66,14 @@ public sealed class LocationPlanTests : IDisposable
     {
         var findings = new Findings();
         var locations = new Dictionary<string, string> { ["room"] = plan, ["cellar"] = Cellar };
-        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(_folder, "data.sqlite"), findings,
-            locations, names);
+        TableBuilder.Build(
+            ContentSources.Tables(),
+            ContentSources.Addresses(findings),
+            Path.Combine(_folder, "data.sqlite"),
+            findings,
+            locations,
+            names
+        );
         return [.. findings.All.Where(f => !f.IsWarning)];
     }
 
@@ -83,14 +89,21 @@ public sealed class LocationPlanTests : IDisposable
     {
         Assert.Empty(Build(Room));
         using var before = Open();
-        var places = before.GetLocationTileDefinitions()
+        var places = before
+            .GetLocationTileDefinitions()
             .ToDictionary(t => t.IdRaw, t => (t.PositionX + 1, t.PositionZ + 2, t.DefinedLootRaw, t.VisitTileIdRaw));
         string grown = Room.Replace("map: |\n", "corner: -1 -2\nmap: |\n").Replace("  ##A###\n", "  ##A###\n  ~~~~~~~~\n  ~~~~~~~~\n");
-        foreach (string row in new[] { "####E#", "#..1G#", "#L..3#", "##A###" }) grown = grown.Replace("  " + row, "  ~" + row);
+        foreach (string row in new[] { "####E#", "#..1G#", "#L..3#", "##A###" })
+            grown = grown.Replace("  " + row, "  ~" + row);
         Assert.Empty(Build(grown));
         using var after = Open();
-        Assert.Equal(places, after.GetLocationTileDefinitions().Where(t => places.ContainsKey(t.IdRaw))
-            .ToDictionary(t => t.IdRaw, t => (t.PositionX, t.PositionZ, t.DefinedLootRaw, t.VisitTileIdRaw)));
+        Assert.Equal(
+            places,
+            after
+                .GetLocationTileDefinitions()
+                .Where(t => places.ContainsKey(t.IdRaw))
+                .ToDictionary(t => t.IdRaw, t => (t.PositionX, t.PositionZ, t.DefinedLootRaw, t.VisitTileIdRaw))
+        );
         Assert.Equal(before.GetLocationActionsDefinitions().Select(a => a.Id), after.GetLocationActionsDefinitions().Select(a => a.Id));
         Assert.Equal("g2x2", after.GetLocationActorDefinition(new("maud")).StartTileIdRaw);
         Assert.Equal("g3x1", Assert.Single(after.GetLocationTriggerAreaXTileDefinitions()).TileIdRaw);
@@ -110,7 +123,9 @@ public sealed class LocationPlanTests : IDisposable
         }
 
         // the stone has moved, and the script is called otherwise: that must be said, or it is lost
-        string changed = Room.Replace("under: [4 1]", "under: [3 1]").Replace("#L..3#", "#L.3.#").Replace("name: greeting", "name: hello")
+        string changed = Room.Replace("under: [4 1]", "under: [3 1]")
+            .Replace("#L..3#", "#L.3.#")
+            .Replace("name: greeting", "name: hello")
             .Replace("stone3x2,", "stone3x1, stone3x2,");
         Assert.Equal(["room greeting is gone", "room stone4x1 is gone"], Build(changed, new(names)).Select(f => f.Text.Split(':')[0]));
         Assert.Empty(Build(changed + "renamed: { stone4x1: stone3x1, greeting: hello }\n", new(names)));
@@ -125,70 +140,96 @@ public sealed class LocationPlanTests : IDisposable
     [Fact]
     public void AStepAsksForMoreThanItsScript()
     {
-        Assert.Empty(Build(Room.Replace("do: [set_actor_state maud pleased]",
-            "if: is_tile_destroyed stone3x2\n    do: [{ do: set_actor_state maud pleased, if: is_actor_state_equal maud waiting }]")));
+        Assert.Empty(
+            Build(
+                Room.Replace(
+                    "do: [set_actor_state maud pleased]",
+                    "if: is_tile_destroyed stone3x2\n    do: [{ do: set_actor_state maud pleased, if: is_actor_state_equal maud waiting }]"
+                )
+            )
+        );
         using var definitions = Open();
         int whole = definitions.GetLocationActionsDefinitions().Single(a => a.Name == "set_actor_state").ConditionId;
         Assert.Equal(LocationActionConditionTypeEnum.and_composite, definitions.GetLocationActionConditionDefinition(whole).ConditionType);
-        Assert.Equal([LocationActionConditionTypeEnum.is_tile_destroyed, LocationActionConditionTypeEnum.is_actor_state_equal],
-            definitions.GetAllLocationActionConditionsByCompositeConditionId(whole).Select(c => c.ConditionType));
+        Assert.Equal(
+            [LocationActionConditionTypeEnum.is_tile_destroyed, LocationActionConditionTypeEnum.is_actor_state_equal],
+            definitions.GetAllLocationActionConditionsByCompositeConditionId(whole).Select(c => c.ConditionType)
+        );
     }
 
-    public static TheoryData<string, string, string> Broken => new()
-    {
-        { "{ tile: Lever,", "{ tile: Sign,", "The player can lose the way out" },
-        { "{ tile: Lever,", "{ tile: Counter,", "No view shows a Counter: it can't have an asset." },
-        { "##A###", "##A##3", "Nobody ever gets to stone5x0" },
-        { "on: LeverWasEnabled lever", "on: LeverWasEnabled lever, leaver", "Nothing here is called \"leaver\". Did you mean lever?" },
-        { "on: LeverWasEnabled lever", "on: LeverEnabled lever", "Unknown event \"LeverEnabled\". Did you mean LeverWasEnabled?" },
-        { "open_door gate", "opendoor gate", "Unknown action \"opendoor\". Did you mean open_door?" },
-        { "open_door gate", "open_door", "Nobody says what open_door is about: open_door gate" },
-        { "arrive: 4 2", "arrive: 0 0", "Nobody can stand on 0 0." },
-        { "says: [YARD_MAUD_1]", "speaker: mand, says: [YARD_MAUD_1]", "Nobody is called \"mand\". Did you mean maud?" },
-        { "[YARD_MAUD_1]", "[YARD_MAUD_0]", "The text YARD_MAUD_0 is missing" },
-        { "locked: true", "unlock: 2 shells", "Nothing is named \"shells\"." },
-        { "  L: {", "  M: {", "Nobody says what L is." },
-        { "asset: Furniture/bench", "asset: Furniture/bench, payload: { ProjectedTexture: { TextureId: 9 } }",
-            "Nothing has the number 9. There is: 1 - Worn ground, 2 - Moss" },
-        { "asset: Furniture/bench", "asset: Furniture/throne", "There is no asset \"Furniture/throne\"." },
-        { "  1 2: {", "  1 9: {", "The cell 1 9 lies outside the map." },
-        { "entrance_id: out", "entrance_id: hatch", "cellar has no entrance \"hatch\"." },
-        { "##A###", ".#A###", "The cell 0, 0 must not be ground." },
-        { "#L..3#", "#L.o3#", "Nothing stands on 3 1, and yet nobody may walk there." },
-        { "under: [4 1]", "under: [3 1]", "No cracked stone lies at 3x1 to hide a find." },
-        { "    once: true", "    if: is_lever_on lever", "Unknown condition \"is_lever_on\"." },
-        { "lever from 2 1, stone3x2", "lever from 2 2, stone3x2",
-            "The solution ends at \"lever from 2 2\": it is out of reach from there." },
-        { "stone3x2, out", "out", "The solution ends at \"out\": the way there is closed." },
-        { "solution: [lever", "solution: [lewer", "Nothing here is called \"lewer\". Did you mean lever?" },
-        { "lever from 2 1", "lever at 2 1", "is no step of a solution" },
-        { "    sequence: parallel", "    sequenze: parallel", "Unknown word \"sequenze\". Did you mean sequence?" },
-        { "solution:", "light: { MainLight_Angel: 30 }\nsolution:", "Unknown word \"MainLight_Angel\". Did you mean MainLight_Angle?" },
-        { "furniture:", "furnitures:", "Unknown word \"furnitures\". Did you mean furniture?" },
-        { "loot: 101", "loot: 991", "loot has no row 991." },
-        { "locked: true", "defined_unlock_price: [77]", "interaction_price has no row 77." },
-        { "G: { tile: Door, name: gate, asset: Tile/gate, locked: true }",
-            "G: { tile: Chest, name: gate, asset: Tile/chest, loot: \"30: 1 level screw | 70: 2 coins\" }",
-            "Either every player finds a part of an artifact in this chest, or nobody does." },
-        { "open_door gate", "open_door gaet, gate", "Nothing here is called \"gaet\"." },
-        { "locked: true", "locked: yes", "locked: \"yes\" is neither true nor false." },
-        { "  A: {}", "  A: { grund: none }", "Unknown word \"grund\". Did you mean ground?" },
-        { "loot: 101", "lot: 101", "Unknown word \"lot\". Did you mean loot?" },
-        { "name: Room", "mood: act1-dey", "No light is called \"act1-dey\". Did you mean act1-day?" },
-        { "name: lever", "value: 99999999999, name: lever", "value: \"99999999999\" is no whole number." },
-        { "open_door gate", "{ do: open_door gate, payload: { IsDurationOverride: true, DurationOverrid: 2 } }",
-            "Unknown word \"DurationOverrid\". Did you mean DurationOverride?" },
-        { "open_door gate", "{ do: enable_lever lever, payload: { ActorId: mand } }",
-            "Nothing here is called \"mand\". Did you mean maud?" },
-        { "open_door gate", "{ do: set_height gate 3, payload: { SpeedRaw: 9 } }", "There is no Speed 9." },
-        { "open_door gate", "{ do: set_height gate 3, payload: { SpeedRaw: fast } }", "SpeedRaw: This cannot stand here." },
-        { "Furniture/bench", "Furniture/bench, payload: { StaticLight: { ColorRaw: orrange } }",
-            "\"orrange\" is no colour: write it as \"#FFC93F\"." },
-        { "maud: { at", "maude: { at", "Nobody is called \"maude\". Did you mean maud?" },
-        { "    once: true", "    if: is_rotation_equal lever", "is_rotation_equal is followed by tile_id and rotation." },
-        { "    once: true", "    if: is_player_material_amount_less_than 2 shells", "Nothing is named \"shells\"." },
-        { "  - name: greeting\n    on", "  - on", "What happens once needs a name" },
-    };
+    public static TheoryData<string, string, string> Broken =>
+        new()
+        {
+            { "{ tile: Lever,", "{ tile: Sign,", "The player can lose the way out" },
+            { "{ tile: Lever,", "{ tile: Counter,", "No view shows a Counter: it can't have an asset." },
+            { "##A###", "##A##3", "Nobody ever gets to stone5x0" },
+            { "on: LeverWasEnabled lever", "on: LeverWasEnabled lever, leaver", "Nothing here is called \"leaver\". Did you mean lever?" },
+            { "on: LeverWasEnabled lever", "on: LeverEnabled lever", "Unknown event \"LeverEnabled\". Did you mean LeverWasEnabled?" },
+            { "open_door gate", "opendoor gate", "Unknown action \"opendoor\". Did you mean open_door?" },
+            { "open_door gate", "open_door", "Nobody says what open_door is about: open_door gate" },
+            { "arrive: 4 2", "arrive: 0 0", "Nobody can stand on 0 0." },
+            { "says: [YARD_MAUD_1]", "speaker: mand, says: [YARD_MAUD_1]", "Nobody is called \"mand\". Did you mean maud?" },
+            { "[YARD_MAUD_1]", "[YARD_MAUD_0]", "The text YARD_MAUD_0 is missing" },
+            { "locked: true", "unlock: 2 shells", "Nothing is named \"shells\"." },
+            { "  L: {", "  M: {", "Nobody says what L is." },
+            {
+                "asset: Furniture/bench",
+                "asset: Furniture/bench, payload: { ProjectedTexture: { TextureId: 9 } }",
+                "Nothing has the number 9. There is: 1 - Worn ground, 2 - Moss"
+            },
+            { "asset: Furniture/bench", "asset: Furniture/throne", "There is no asset \"Furniture/throne\"." },
+            { "  1 2: {", "  1 9: {", "The cell 1 9 lies outside the map." },
+            { "entrance_id: out", "entrance_id: hatch", "cellar has no entrance \"hatch\"." },
+            { "##A###", ".#A###", "The cell 0, 0 must not be ground." },
+            { "#L..3#", "#L.o3#", "Nothing stands on 3 1, and yet nobody may walk there." },
+            { "under: [4 1]", "under: [3 1]", "No cracked stone lies at 3x1 to hide a find." },
+            { "    once: true", "    if: is_lever_on lever", "Unknown condition \"is_lever_on\"." },
+            {
+                "lever from 2 1, stone3x2",
+                "lever from 2 2, stone3x2",
+                "The solution ends at \"lever from 2 2\": it is out of reach from there."
+            },
+            { "stone3x2, out", "out", "The solution ends at \"out\": the way there is closed." },
+            { "solution: [lever", "solution: [lewer", "Nothing here is called \"lewer\". Did you mean lever?" },
+            { "lever from 2 1", "lever at 2 1", "is no step of a solution" },
+            { "    sequence: parallel", "    sequenze: parallel", "Unknown word \"sequenze\". Did you mean sequence?" },
+            { "solution:", "light: { MainLight_Angel: 30 }\nsolution:", "Unknown word \"MainLight_Angel\". Did you mean MainLight_Angle?" },
+            { "furniture:", "furnitures:", "Unknown word \"furnitures\". Did you mean furniture?" },
+            { "loot: 101", "loot: 991", "loot has no row 991." },
+            { "locked: true", "defined_unlock_price: [77]", "interaction_price has no row 77." },
+            {
+                "G: { tile: Door, name: gate, asset: Tile/gate, locked: true }",
+                "G: { tile: Chest, name: gate, asset: Tile/chest, loot: \"30: 1 level screw | 70: 2 coins\" }",
+                "Either every player finds a part of an artifact in this chest, or nobody does."
+            },
+            { "open_door gate", "open_door gaet, gate", "Nothing here is called \"gaet\"." },
+            { "locked: true", "locked: yes", "locked: \"yes\" is neither true nor false." },
+            { "  A: {}", "  A: { grund: none }", "Unknown word \"grund\". Did you mean ground?" },
+            { "loot: 101", "lot: 101", "Unknown word \"lot\". Did you mean loot?" },
+            { "name: Room", "mood: act1-dey", "No light is called \"act1-dey\". Did you mean act1-day?" },
+            { "name: lever", "value: 99999999999, name: lever", "value: \"99999999999\" is no whole number." },
+            {
+                "open_door gate",
+                "{ do: open_door gate, payload: { IsDurationOverride: true, DurationOverrid: 2 } }",
+                "Unknown word \"DurationOverrid\". Did you mean DurationOverride?"
+            },
+            {
+                "open_door gate",
+                "{ do: enable_lever lever, payload: { ActorId: mand } }",
+                "Nothing here is called \"mand\". Did you mean maud?"
+            },
+            { "open_door gate", "{ do: set_height gate 3, payload: { SpeedRaw: 9 } }", "There is no Speed 9." },
+            { "open_door gate", "{ do: set_height gate 3, payload: { SpeedRaw: fast } }", "SpeedRaw: This cannot stand here." },
+            {
+                "Furniture/bench",
+                "Furniture/bench, payload: { StaticLight: { ColorRaw: orrange } }",
+                "\"orrange\" is no colour: write it as \"#FFC93F\"."
+            },
+            { "maud: { at", "maude: { at", "Nobody is called \"maude\". Did you mean maud?" },
+            { "    once: true", "    if: is_rotation_equal lever", "is_rotation_equal is followed by tile_id and rotation." },
+            { "    once: true", "    if: is_player_material_amount_less_than 2 shells", "Nothing is named \"shells\"." },
+            { "  - name: greeting\n    on", "  - on", "What happens once needs a name" },
+        };
 
     [Fact]
     public void APlaceChangesItsLight()
@@ -197,20 +238,32 @@ public sealed class LocationPlanTests : IDisposable
         using var definitions = Open();
         var light = definitions.GetLocationDefinition().UnlitPayload!;
         object? Value(AssetParameterNameEnum id, AssetParameterTypeEnum type) => light.UnlitExposedParameters!.GetValue((int)id, type);
-        Assert.Equal((2, .1f, 30.5f, new System.Numerics.Vector2(-2, 1)),
-            (light.TintBlur, light.FadeBlur, Value(AssetParameterNameEnum.MainLight_Angle, AssetParameterTypeEnum.Float),
-            Value(AssetParameterNameEnum.FadeFogRange, AssetParameterTypeEnum.Vector2)));
+        Assert.Equal(
+            (2, .1f, 30.5f, new System.Numerics.Vector2(-2, 1)),
+            (
+                light.TintBlur,
+                light.FadeBlur,
+                Value(AssetParameterNameEnum.MainLight_Angle, AssetParameterTypeEnum.Float),
+                Value(AssetParameterNameEnum.FadeFogRange, AssetParameterTypeEnum.Vector2)
+            )
+        );
     }
 
     /// <summary>Its sounds have a place in saved games as soon as a script can change them.</summary>
     [Theory, InlineData("air", null), InlineData("aire", "Nothing here is called \"aire\". Did you mean air?")]
     public void APlaceRemembersItsSounds(string sound, string? finding)
     {
-        var findings = Build("sounds: { air: air of puzzle }\n" + Room.Replace("do: [open_door gate]",
-            "do: [open_door gate, "
-            + $"{{ do: sound_action, payload: {{ DataVersion: 1, ActionSoundTypeRaw: 2, SoundAssetIds: [{sound}] }} }}]"));
+        var findings = Build(
+            "sounds: { air: air of puzzle }\n"
+                + Room.Replace(
+                    "do: [open_door gate]",
+                    "do: [open_door gate, "
+                        + $"{{ do: sound_action, payload: {{ DataVersion: 1, ActionSoundTypeRaw: 2, SoundAssetIds: [{sound}] }} }}]"
+                )
+        );
         Assert.Equal(finding, findings.Count == 0 ? null : findings[0].Text);
-        if (finding != null) return;
+        if (finding != null)
+            return;
         using var definitions = Open();
         Assert.Equal(TileTypeEnum.Decoration, definitions.GetLocationTileDefinition(new("air"))?.TileType);
     }
@@ -223,8 +276,10 @@ public sealed class LocationPlanTests : IDisposable
         var found = Assert.Single(Build(Room.Replace(text, instead)), f => f.Text.Contains(finding));
         Assert.Equal("Content/locations/room.yaml", found.File);
         string line = Room.Replace(text, instead).Split('\n')[found.Line - 1];
-        Assert.True(line.Contains(instead.Split('\n')[0]) || line.StartsWith("map:", StringComparison.Ordinal) || line.Contains("L..3"),
-            $"It points at: {line}");
+        Assert.True(
+            line.Contains(instead.Split('\n')[0]) || line.StartsWith("map:", StringComparison.Ordinal) || line.Contains("L..3"),
+            $"It points at: {line}"
+        );
     }
 
     [Fact]
@@ -232,9 +287,17 @@ public sealed class LocationPlanTests : IDisposable
     {
         var names = ContentSources.Names();
         var findings = new Findings();
-        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(_folder, "data.sqlite"), findings,
-            ContentSources.Locations(), names);
-        Assert.True(names.Text == File.ReadAllText(ContentSources.NamesFile),
-            "Something new can be saved. Run ./go names and commit Content/locations/names.txt.");
+        TableBuilder.Build(
+            ContentSources.Tables(),
+            ContentSources.Addresses(findings),
+            Path.Combine(_folder, "data.sqlite"),
+            findings,
+            ContentSources.Locations(),
+            names
+        );
+        Assert.True(
+            names.Text == File.ReadAllText(ContentSources.NamesFile),
+            "Something new can be saved. Run ./go names and commit Content/locations/names.txt."
+        );
     }
 }

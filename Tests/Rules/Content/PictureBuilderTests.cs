@@ -23,17 +23,24 @@ public sealed class PictureBuilderTests : IDisposable
     {
         string file = Path.Combine(_folder, "drawings", address + ".svg");
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file,
-            $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {width} {height}" width="{width}" height="{height}" {more}><path d="M0 0H{width}V{height}H0Z" fill="{color}"/></svg>""");
+        File.WriteAllText(
+            file,
+            $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {width} {height}" width="{width}" height="{height}" {more}><path d="M0 0H{width}V{height}H0Z" fill="{color}"/></svg>"""
+        );
     }
 
     /// <summary>Every drawing shows its own picture up to its last pixel: nothing is cut off, and nothing lies over another.</summary>
     [Fact]
     public void EachDrawingHasItsOwnPlace()
     {
-        var colors = new Dictionary<string,
-            SKColor> { ["art/wide"] = SKColors.Red, ["art/tall"] = SKColors.Lime, ["icons/one"] = SKColors.Blue,
-            ["icons/two"] = SKColors.Yellow, ["kit/panel"] = SKColors.Cyan };
+        var colors = new Dictionary<string, SKColor>
+        {
+            ["art/wide"] = SKColors.Red,
+            ["art/tall"] = SKColors.Lime,
+            ["icons/one"] = SKColors.Blue,
+            ["icons/two"] = SKColors.Yellow,
+            ["kit/panel"] = SKColors.Cyan,
+        };
         Draw("art/wide", 1600, 900, "#FF0000");
         Draw("art/tall", 400, 480, "#00FF00");
         Draw("icons/one", 96, 96, "#0000FF");
@@ -45,10 +52,18 @@ public sealed class PictureBuilderTests : IDisposable
         Assert.Equal(new Border(20, 21, 22, 23), atlas.Find("kit/panel")!.Border);
         var pages = atlas.Pages.Select(SKBitmap.Decode).ToList();
         foreach (var (address, color) in colors)
-            foreach (var d in atlas.Find(address)!.Drawings)
-                foreach (var (x, y) in new[] { (d.X, d.Y), (d.X + d.Width - 1, d.Y), (d.X, d.Y + d.Height - 1),
-                    (d.X + d.Width - 1, d.Y + d.Height - 1), (d.X + d.Width / 2, d.Y + d.Height / 2) })
-                    Assert.Equal(color, pages[d.Page].GetPixel(x, y));
+        foreach (var d in atlas.Find(address)!.Drawings)
+        foreach (
+            var (x, y) in new[]
+            {
+                (d.X, d.Y),
+                (d.X + d.Width - 1, d.Y),
+                (d.X, d.Y + d.Height - 1),
+                (d.X + d.Width - 1, d.Y + d.Height - 1),
+                (d.X + d.Width / 2, d.Y + d.Height / 2),
+            }
+        )
+            Assert.Equal(color, pages[d.Page].GetPixel(x, y));
     }
 
     [Fact]

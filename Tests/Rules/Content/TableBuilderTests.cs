@@ -35,48 +35,74 @@ public sealed class TableBuilderTests : IDisposable
         Assert.Equal(new ItemVO(MaterialIdEnum.COINS, 20), definitions.GetNextPlayerLevelDefinition(1)!.Reward!.Value.Items![1]);
     }
 
-    public static TheoryData<string, string, string> Broken => new()
-    {
-        { "material", "- { id: 1, colour: red }", "Unknown word \"colour\". Did you mean color?" },
-        { "material", "- { name: stray }", "The row has no id." },
-        { "material", "- { id: 2, name: again }", "2 stands here twice." },
-        { "material", "- { id: many }", "id: \"many\" is no whole number." },
-        { "material", "- { id: 900, name: x, name_loca_key: NO_SUCH_TEXT }", "The text NO_SUCH_TEXT is missing in de and en." },
-        { "material", "- { id: 900, name: x, material_sprite: icons/none }", "There is no picture \"icons/none\"." },
-        { "npc_emotion", "- { id: 900, graphics: art/nobody }", "There is no picture \"art/nobody\"." },
-        { "language", "- { id: DE, loca_key: LANGUAGE_DE, flag: flag_moor }", "There is no picture \"flag_moor\"." },
-        { "combined_asset", "- { theme_id: 1, id: 900, theme_package: terraces, type: Tile, graphics: trapdoor }",
-            "There is no model \"terraces/Tile/trapdoor\"." },
-        { "materials", "- { id: 1 }", "There is no such table." },
-        { "player_level", "- { level: 30, xp: 1, reward: 1 coin }", "The levels must follow one another from 1 on." },
-        { "player_level", "- { level: 21, xp: 1 }", "The row has no rewards." },
-        { "player_level", "- { level: 21, xp: 1, reward: 5 shells }", "rewards: Nothing is named \"shells\"." },
-        { "loot", "- { id: 900, reward: 5-3 coins }", "rewards: \"5-3\" is an empty range." },
-        { "loot", "- { id: 900, reward: \"1: 1 coin | 9: 1 gem\" }", "rewards: A weight is 2 or more: the last unit is never drawn." },
-        { "quest_step", "- { id: 900, quest_id: 77 }", "quest has no row 77." },
-        { "quest", "- { id: 900, quest_line_id: 1, reward: 1 coin }", "quest 900 has no step." },
-        { "quest_objective", "- { id: 900, quest_step_id: 1, type: Talk, actor_ids: [] }",
-            "Type cannot be read: Requested value 'Talk' was not found." },
-        { "facility_building_slot", "- { id: 900, type: regen }", "facility_building_slot 900 has no price." },
-        { "pet_level", "- { level: 1, ltf_cooldown_price: 1 gem }", "ltf_seconds_per_unit_price must be positive." },
-        { "location_replace", "- { location_id: a, replaced_by_location_id: b }\n- { location_id: b, replaced_by_location_id: a }",
-            "The replacements run in a circle." },
-        { "ui_lock", "- { id: Big, name: energy_bar, condition: none }", "The id Big has more than lower-case letters, digits and lines." },
-        { "language", "- { id: cs, loca_key: LANGUAGE_EN }", "The language cs has no texts." },
-        { "map", "- { id: 900, quest_id: 1, asset: gatehaus, location_name_loca_key: LOCATION_NOWHERE }",
-            "The text LOCATION_NOWHERE is missing in de and en." },
-        { "map", "- { id: 900, quest_id: 1, asset: gatehaus, location_name_loca_key: LOCATION_PUMP }",
-            "No island is called \"gatehaus\". Did you mean gatehouse?" },
-        { "quest_objective", "- { id: 900, quest_step_id: 1, type: talk, actor_ids: [mand] }",
-            "Nobody is called \"mand\". Did you mean maud?" },
-        { "material", "- { id: 900, name: x, color: blau }", "\"blau\" is no colour: write it as FFC93F." },
-        { "spirit_probability_weight", "- { id: 1, spirit_id: 900, spirit_box_id: 1 }", "spirit has no row 900." },
-        { "quest", "- { id: 900, type: sidee }", "type: There is no \"sidee\". Did you mean side?" },
-        { "quest_line", "- : 5\n  id: 900", "Something is missing up to here, or there is too much." },
-        { "map_island_loot", "- { id: 900, map_island_id: 1, payload: [{ ItemVO: {} }] }",
-            "Unknown word \"ItemVO\". Did you mean ItemVo?" },
-        { "quest_line", "- { id: 1, [ }", "" },
-    };
+    public static TheoryData<string, string, string> Broken =>
+        new()
+        {
+            { "material", "- { id: 1, colour: red }", "Unknown word \"colour\". Did you mean color?" },
+            { "material", "- { name: stray }", "The row has no id." },
+            { "material", "- { id: 2, name: again }", "2 stands here twice." },
+            { "material", "- { id: many }", "id: \"many\" is no whole number." },
+            { "material", "- { id: 900, name: x, name_loca_key: NO_SUCH_TEXT }", "The text NO_SUCH_TEXT is missing in de and en." },
+            { "material", "- { id: 900, name: x, material_sprite: icons/none }", "There is no picture \"icons/none\"." },
+            { "npc_emotion", "- { id: 900, graphics: art/nobody }", "There is no picture \"art/nobody\"." },
+            { "language", "- { id: DE, loca_key: LANGUAGE_DE, flag: flag_moor }", "There is no picture \"flag_moor\"." },
+            {
+                "combined_asset",
+                "- { theme_id: 1, id: 900, theme_package: terraces, type: Tile, graphics: trapdoor }",
+                "There is no model \"terraces/Tile/trapdoor\"."
+            },
+            { "materials", "- { id: 1 }", "There is no such table." },
+            { "player_level", "- { level: 30, xp: 1, reward: 1 coin }", "The levels must follow one another from 1 on." },
+            { "player_level", "- { level: 21, xp: 1 }", "The row has no rewards." },
+            { "player_level", "- { level: 21, xp: 1, reward: 5 shells }", "rewards: Nothing is named \"shells\"." },
+            { "loot", "- { id: 900, reward: 5-3 coins }", "rewards: \"5-3\" is an empty range." },
+            { "loot", "- { id: 900, reward: \"1: 1 coin | 9: 1 gem\" }", "rewards: A weight is 2 or more: the last unit is never drawn." },
+            { "quest_step", "- { id: 900, quest_id: 77 }", "quest has no row 77." },
+            { "quest", "- { id: 900, quest_line_id: 1, reward: 1 coin }", "quest 900 has no step." },
+            {
+                "quest_objective",
+                "- { id: 900, quest_step_id: 1, type: Talk, actor_ids: [] }",
+                "Type cannot be read: Requested value 'Talk' was not found."
+            },
+            { "facility_building_slot", "- { id: 900, type: regen }", "facility_building_slot 900 has no price." },
+            { "pet_level", "- { level: 1, ltf_cooldown_price: 1 gem }", "ltf_seconds_per_unit_price must be positive." },
+            {
+                "location_replace",
+                "- { location_id: a, replaced_by_location_id: b }\n- { location_id: b, replaced_by_location_id: a }",
+                "The replacements run in a circle."
+            },
+            {
+                "ui_lock",
+                "- { id: Big, name: energy_bar, condition: none }",
+                "The id Big has more than lower-case letters, digits and lines."
+            },
+            { "language", "- { id: cs, loca_key: LANGUAGE_EN }", "The language cs has no texts." },
+            {
+                "map",
+                "- { id: 900, quest_id: 1, asset: gatehaus, location_name_loca_key: LOCATION_NOWHERE }",
+                "The text LOCATION_NOWHERE is missing in de and en."
+            },
+            {
+                "map",
+                "- { id: 900, quest_id: 1, asset: gatehaus, location_name_loca_key: LOCATION_PUMP }",
+                "No island is called \"gatehaus\". Did you mean gatehouse?"
+            },
+            {
+                "quest_objective",
+                "- { id: 900, quest_step_id: 1, type: talk, actor_ids: [mand] }",
+                "Nobody is called \"mand\". Did you mean maud?"
+            },
+            { "material", "- { id: 900, name: x, color: blau }", "\"blau\" is no colour: write it as FFC93F." },
+            { "spirit_probability_weight", "- { id: 1, spirit_id: 900, spirit_box_id: 1 }", "spirit has no row 900." },
+            { "quest", "- { id: 900, type: sidee }", "type: There is no \"sidee\". Did you mean side?" },
+            { "quest_line", "- : 5\n  id: 900", "Something is missing up to here, or there is too much." },
+            {
+                "map_island_loot",
+                "- { id: 900, map_island_id: 1, payload: [{ ItemVO: {} }] }",
+                "Unknown word \"ItemVO\". Did you mean ItemVo?"
+            },
+            { "quest_line", "- { id: 1, [ }", "" },
+        };
 
     [Theory, MemberData(nameof(Broken))]
     public void FindsWhatIsBroken(string table, string rows, string finding)
@@ -99,18 +125,23 @@ public sealed class TableBuilderTests : IDisposable
     [Fact]
     public void NamesBecomeConstants()
     {
-        Assert.Contains("""
+        Assert.Contains(
+            """
             public static class ShopCollection
             {
                 public const string SHOP_OPENED = "ShopOpened";
                 public const string LEFT = "left";
             }
-            """, ConstCollectionGenerator.Write("Shop", ["ShopOpened", "left"]));
+            """,
+            ConstCollectionGenerator.Write("Shop", ["ShopOpened", "left"])
+        );
         Assert.Equal(["maud", "pell"], ConstCollectionGenerator.NamesIn("npc_emotion", "name_id").Take(2));
         foreach (string[] names in new string[][] { ["wet shard"], ["1st"], ["x\";"], ["leftHand", "left_hand"] })
             Assert.Throws<FormatException>(() => ConstCollectionGenerator.Write("Shop", names));
-        Assert.Contains("Did you mean quest?", Assert.Throws<FormatException>(static () =>
-            ConstCollectionGenerator.NamesIn("qest", "id")).Message);
+        Assert.Contains(
+            "Did you mean quest?",
+            Assert.Throws<FormatException>(static () => ConstCollectionGenerator.NamesIn("qest", "id")).Message
+        );
     }
 
     [Fact]
@@ -134,8 +165,10 @@ public sealed class TableBuilderTests : IDisposable
     public void FindsWhatIsMissingAllAtOnce()
     {
         var found = Build(sources =>
-            { foreach (string table in new[] { "ui_lock", "video_reward", "game_settings", "game_start", "offer_category" }) sources.Remove(
-            table); });
+        {
+            foreach (string table in new[] { "ui_lock", "video_reward", "game_settings", "game_start", "offer_category" })
+                sources.Remove(table);
+        });
         Assert.Equal(5, found.Where(f => f.Text.Contains("missing") || f.Text.Contains("nowhere")).Select(f => f.File).Distinct().Count());
         Assert.Contains(found, f => f.Text == "The row location/laser_altitude_threshold is missing.");
     }

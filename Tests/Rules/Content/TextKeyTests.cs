@@ -12,13 +12,16 @@ public sealed partial class TextKeyTests
     [Fact]
     public void EveryKeyInTheProgramHasItsTexts()
     {
-        var languages = Directory.GetFiles(Path.Combine(ContentSources.Root, "Content", "texts"), "*.txt").ToDictionary(f => f, f =>
-            File.ReadLines(f).Select(l => l.Split("*#*")[0]).ToHashSet());
+        var languages = Directory
+            .GetFiles(Path.Combine(ContentSources.Root, "Content", "texts"), "*.txt")
+            .ToDictionary(f => f, f => File.ReadLines(f).Select(l => l.Split("*#*")[0]).ToHashSet());
         var beginnings = languages.Values.SelectMany(keys => keys).Select(Beginning).ToHashSet();
-        var named = new[] { "Server", "Client", "World", "Ui", "Game" }.SelectMany(f =>
-            Directory.EnumerateFiles(Path.Combine(ContentSources.Root, f), "*.cs", SearchOption.AllDirectories))
-            .SelectMany(f => Literal().Matches(File.ReadAllText(f))).Select(m => m.Groups[1].Value).Where(k =>
-                beginnings.Contains(Beginning(k))).ToHashSet();
+        var named = new[] { "Server", "Client", "World", "Ui", "Game" }
+            .SelectMany(f => Directory.EnumerateFiles(Path.Combine(ContentSources.Root, f), "*.cs", SearchOption.AllDirectories))
+            .SelectMany(f => Literal().Matches(File.ReadAllText(f)))
+            .Select(m => m.Groups[1].Value)
+            .Where(k => beginnings.Contains(Beginning(k)))
+            .ToHashSet();
         Assert.True(named.Count > 50, $"{named.Count}");
         Assert.Empty(languages.SelectMany(l => named.Except(l.Value).Select(k => $"{Path.GetFileName(l.Key)}: {k}")));
     }

@@ -50,18 +50,29 @@ public sealed class GameDefinitionsTests : IDisposable
     public void TablesAnswerQuestionsOfTheirOwn()
     {
         using var service = new SQLiteDataService(_file);
-        Assert.Equal((100, null, 0), (service.Get<OutOfEnergyRewardDefinition>(2).FameAmount, service.Find<OutOfEnergyRewardDefinition>(9),
-            service.GetUserVersion()));
+        Assert.Equal(
+            (100, null, 0),
+            (service.Get<OutOfEnergyRewardDefinition>(2).FameAmount, service.Find<OutOfEnergyRewardDefinition>(9), service.GetUserVersion())
+        );
         Assert.Throws<KeyNotFoundException>(() => service.Get<OutOfEnergyRewardDefinition>(9));
-        Assert.Equal([3, 4], service.Query<OutOfEnergyRewardDefinition>(
-            "SELECT id, 'what?' FROM out_of_energy_reward WHERE fame_amount >= ? AND id > ?", 100, 2).Select(static r => r.Id));
+        Assert.Equal(
+            [3, 4],
+            service
+                .Query<OutOfEnergyRewardDefinition>(
+                    "SELECT id, 'what?' FROM out_of_energy_reward WHERE fame_amount >= ? AND id > ?",
+                    100,
+                    2
+                )
+                .Select(static r => r.Id)
+        );
         Assert.Equal([MaterialIdEnum.GEM, MaterialIdEnum.FAME], service.GetTable<Known>().Select(static r => r.Material));
     }
 
     [Table("material")]
     private sealed class Known : SQLiteTable
     {
-        [Column("id")] public MaterialIdEnum Material { get; private set; }
+        [Column("id")]
+        public MaterialIdEnum Material { get; private set; }
     }
 
     [Fact]
@@ -69,8 +80,10 @@ public sealed class GameDefinitionsTests : IDisposable
     {
         Assert.Equal(["a", "", "b"], SQLiteTable.ParseStrings("a;;b"));
         Assert.Equal([], SQLiteTable.ParseInts(";5"));
-        Assert.Contains("Trying to parse 1. element [x] failed. Length: 3",
-            Assert.Throws<FormatException>(() => SQLiteTable.ParseInts("3;x;5")).Message);
+        Assert.Contains(
+            "Trying to parse 1. element [x] failed. Length: 3",
+            Assert.Throws<FormatException>(() => SQLiteTable.ParseInts("3;x;5")).Message
+        );
     }
 
     [Fact]
@@ -91,7 +104,8 @@ public sealed class GameDefinitionsTests : IDisposable
         Assert.Equal(["bench", null, "arch"], _definitions.GetAssetDefinition(1, [8, 9, 7]).Select(static a => a?.Name));
         Assert.Equal(3, _definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.ActorAltitudeThreshold).ValueAsInt);
         Assert.Throws<InvalidOperationException>(() =>
-            _definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.InteractionAltitudeThreshold));
+            _definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.InteractionAltitudeThreshold)
+        );
         Assert.Equal(new(1, 0, 0, 1), _definitions.GetMaterialDefinition(2)!.Color);
     }
 
@@ -104,7 +118,10 @@ public sealed class GameDefinitionsTests : IDisposable
         Assert.Contains("circle", Assert.Single(lines));
     }
 
-    private sealed class Lines(List<string> lines) : ILogSink { public void Write(LogType type, string text) => lines.Add(text); }
+    private sealed class Lines(List<string> lines) : ILogSink
+    {
+        public void Write(LogType type, string text) => lines.Add(text);
+    }
 
     [Fact]
     public void ABrokenFileIsLetGo()
@@ -121,7 +138,7 @@ public sealed class GameDefinitionsTests : IDisposable
     public void AnActsOwnLootGoesFirst()
     {
         Assert.Equal("5", _definitions.GetLootReward(1, true, new(3))!.Value.Items![0].Value);
-        Assert.Null(_definitions.GetLootReward(1, true, new(4)));          // an empty row stands for nothing, not for the plain one
+        Assert.Null(_definitions.GetLootReward(1, true, new(4))); // an empty row stands for nothing, not for the plain one
         Assert.Equal("2", _definitions.GetLootReward(1, true, new(5))!.Value.Items![0].Value);
         Assert.Equal("2", _definitions.GetLootReward(1, false, null)!.Value.Items![0].Value);
     }
@@ -132,9 +149,13 @@ public sealed class GameDefinitionsTests : IDisposable
         Assert.Equal([1, 2], _definitions.FacilitySlotsSortedByMinLevel.Select(s => s.Definition.IdRaw));
         Assert.Equal([2, 1], _definitions.FacilitySlotsSortedByMinLevel[0].Prices.Select(p => p.IdRaw));
         Assert.Equal(1, _definitions.GetFacilityBuildingSlotPrice(new(1), 5)!.IdRaw);
-        Assert.Equal([true, false],
-            new[] { 500, 499 }.Select(_definitions.Get<EnergyTankSlotDefinition>(1).CanBuyAndHasEnoughCoinsForPurchase));
-        Assert.Equal([10, 10, 20], new[] { 1, 60, 61 }.Select(s =>
-            _definitions.GetPetLevelDefinition(1)!.GetPriceForLtfCooldownSpeedup(s).All[0].Amount));
+        Assert.Equal(
+            [true, false],
+            new[] { 500, 499 }.Select(_definitions.Get<EnergyTankSlotDefinition>(1).CanBuyAndHasEnoughCoinsForPurchase)
+        );
+        Assert.Equal(
+            [10, 10, 20],
+            new[] { 1, 60, 61 }.Select(s => _definitions.GetPetLevelDefinition(1)!.GetPriceForLtfCooldownSpeedup(s).All[0].Amount)
+        );
     }
 }

@@ -12,18 +12,32 @@ public sealed class HostTests
         using var run = new HeadlessHost();
         int main = Environment.CurrentManagedThreadId;
         var seen = new List<(int Thread, int Number)>();
-        var threads = Enumerable.Range(0, 10).Select(t => new Thread(() =>
-        {
-            for (int i = 0; i < 500; i++) { int n = i; run.Host.Continuations.Post(_ =>
-                { Assert.Equal(main, Environment.CurrentManagedThreadId); seen.Add((t, n)); }, null); }
-        })).ToList();
+        var threads = Enumerable
+            .Range(0, 10)
+            .Select(t => new Thread(() =>
+            {
+                for (int i = 0; i < 500; i++)
+                {
+                    int n = i;
+                    run.Host.Continuations.Post(
+                        _ =>
+                        {
+                            Assert.Equal(main, Environment.CurrentManagedThreadId);
+                            seen.Add((t, n));
+                        },
+                        null
+                    );
+                }
+            }))
+            .ToList();
         threads.ForEach(t => t.Start());
         threads.ForEach(t => t.Join());
         run.Step(5);
         Assert.Equal(5000, seen.Count);
-        foreach (var one in seen.GroupBy(s => s.Thread)) Assert.Equal(Enumerable.Range(0, 500), one.Select(s => s.Number));
+        foreach (var one in seen.GroupBy(s => s.Thread))
+            Assert.Equal(Enumerable.Range(0, 500), one.Select(s => s.Number));
 
-        void Again(object? _) => run.Host.Continuations.Post(Again, null);          // one that never ends does not stop the frame
+        void Again(object? _) => run.Host.Continuations.Post(Again, null); // one that never ends does not stop the frame
         run.Host.Continuations.Post(Again, null);
         run.Step(2);
     }
@@ -39,17 +53,27 @@ public sealed class HostTests
             phases.Add(run.Host.Clock.Phase);
             throw new InvalidOperationException("nobody awaits this");
         }
-        run.Host.On(Phase.Update, () => { if (run.Host.Clock.Frame == 1) Ask().Forget(); });
-        run.RunUntil(() => run.Errors.Count > 0, 60);                            // other tests may keep the threads busy
+        run.Host.On(Phase.Update, () =>
+        {
+            if (run.Host.Clock.Frame == 1)
+                Ask().Forget();
+        });
+        run.RunUntil(() => run.Errors.Count > 0, 60); // other tests may keep the threads busy
         Assert.Equal([Phase.Continuations], phases);
         Assert.Contains("nobody awaits this", Assert.Single(run.Errors));
     }
 
-    private sealed class Service : IHostPart { public Host? Of; public void Attach(Host host) => Of = host; }
+    private sealed class Service : IHostPart
+    {
+        public Host? Of;
+
+        public void Attach(Host host) => Of = host;
+    }
 
     private sealed class Face : Component
     {
         public Host? Seen;
+
         protected override void Update() => Seen = Host.Current.Get<Service>().Of;
     }
 
@@ -59,7 +83,9 @@ public sealed class HostTests
         using var one = new HeadlessHost();
         using var two = new HeadlessHost();
         var (a, b) = (one.Host.Create("a").Add<Face>(), two.Host.Create("b").Add<Face>());
-        one.Step(); two.Step(); one.Step();
+        one.Step();
+        two.Step();
+        one.Step();
         Assert.Same(one.Host, a.Seen);
         Assert.Same(two.Host, b.Seen);
     }
@@ -67,7 +93,9 @@ public sealed class HostTests
     private sealed class Noted : Component
     {
         public List<string> Notes = [];
+
         protected override void OnCreate() => Notes.Add($"+{Object.Name}");
+
         protected override void OnDestroy() => Notes.Add($"-{Object.Name}");
     }
 
@@ -95,9 +123,22 @@ public sealed class HostTests
         kept.Keep();
         scenes.Load("game", alone: true);
         run.Step(2);
-        Assert.Equal("unloaded start, unloaded extra, -start, -extra, +game, loaded game",
-            string.Join(", ", notes.OrderBy(n =>
-            n switch { "-start" => 2, "-extra" => 3, "unloaded start" => 0, "unloaded extra" => 1, _ => 4 })));
+        Assert.Equal(
+            "unloaded start, unloaded extra, -start, -extra, +game, loaded game",
+            string.Join(
+                ", ",
+                notes.OrderBy(n =>
+                    n switch
+                    {
+                        "-start" => 2,
+                        "-extra" => 3,
+                        "unloaded start" => 0,
+                        "unloaded extra" => 1,
+                        _ => 4,
+                    }
+                )
+            )
+        );
         Assert.True(notes.IndexOf("-extra") < notes.IndexOf("+game"));
         Assert.True(kept.Alive());
         Assert.Equal("game", scenes.Active);
@@ -107,11 +148,16 @@ public sealed class HostTests
     public void WhatIsMissingIsShownAndSaidOnce()
     {
         using var run = new HeadlessHost();
-        int warnings = 0, reads = 0;
+        int warnings = 0,
+            reads = 0;
         run.Host.Log.Written += _ => warnings++;
         var assets = run.Host.Get<Assets>();
         assets.UsePlaceholder<string>(address => $"<{address}>");
-        assets.Add<string>(address => { reads++; return address == "texts/hello" ? "Hello" : null; });
+        assets.Add<string>(address =>
+        {
+            reads++;
+            return address == "texts/hello" ? "Hello" : null;
+        });
         assets.Add(new Template<Noted>("ui/a/Sign", o => o.Add<Noted>()));
 
         Assert.Equal("Hello", assets.Get<string>("texts/hello"));
@@ -141,8 +187,9 @@ public sealed class HostTests
             Assert.False(File.Exists(file));
             run.Step();
         }
-        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
-        File.WriteAllText(file + ".new", "{ half");                     // killed while writing: the old file still holds
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        File.WriteAllText(file + ".new", "{ half"); // killed while writing: the old file still holds
         using (var run = new HeadlessHost())
         {
             var preferences = run.Host.Get<Preferences>();
@@ -165,8 +212,10 @@ public sealed class HostTests
     public void AQuietFrameAllocatesNothing()
     {
         using var run = new HeadlessHost();
-        for (int i = 0; i < 3000; i++) run.Host.Create("still").Add<Noted>();
-        for (int i = 0; i < 20; i++) run.Host.Create("busy").Add<Face>();
+        for (int i = 0; i < 3000; i++)
+            run.Host.Create("still").Add<Noted>();
+        for (int i = 0; i < 20; i++)
+            run.Host.Create("busy").Add<Face>();
         run.Step(60);
         Assert.Equal(0, run.BytesOf(300));
     }

@@ -16,10 +16,20 @@ public sealed class MotionTests
     {
         using var run = new HeadlessHost();
         var notes = new List<string>();
-        float a = 0, b = 0, c = 0;
+        float a = 0,
+            b = 0,
+            c = 0;
         run.Host.Animate(0, 10, .5f, v => a = v).Ease(Ease.Linear).Done(() => notes.Add("done"));
         Tween own = null!;
-        own = run.Host.Animate(0, 1, 1, v => { b = v; if (v > .5f) own.Kill(); }).Ease(Ease.Linear).Done(() => notes.Add("never"));
+        own = run
+            .Host.Animate(0, 1, 1, v =>
+            {
+                b = v;
+                if (v > .5f)
+                    own.Kill();
+            })
+            .Ease(Ease.Linear)
+            .Done(() => notes.Add("never"));
         run.Host.Animate(0, 1, .25f, v => c = v).Ease(Ease.Linear).Delay(.25f).Loops(3, thereAndBack: true).Done(() => notes.Add("third"));
         var thing = run.Host.Create("thing");
         thing.Transform.MoveTo(new(4, 0, 0), 1).Done(() => notes.Add("lost"));
@@ -48,8 +58,14 @@ public sealed class MotionTests
         using var run = new HeadlessHost();
         var notes = new List<string>();
         float x = 0;
-        new Sequence(run.Host).Call(() => notes.Add("begin")).Then(run.Host.Animate(0, 1, .2f, v => x = v)).Call(() =>
-            notes.Add($"at {x}")).Wait(.1f).Call(() => notes.Add("waited")).Loops(2).Done(() => notes.Add("end"));
+        new Sequence(run.Host)
+            .Call(() => notes.Add("begin"))
+            .Then(run.Host.Animate(0, 1, .2f, v => x = v))
+            .Call(() => notes.Add($"at {x}"))
+            .Wait(.1f)
+            .Call(() => notes.Add("waited"))
+            .Loops(2)
+            .Done(() => notes.Add("end"));
         run.Run(.25);
         Assert.Equal(["begin", "at 1"], notes);
         run.Run(.5);
@@ -64,10 +80,13 @@ public sealed class MotionTests
         SceneObject[] things = [.. new[] { "kept", "destroyed", "killed" }.Select(name => run.Host.Create(name))];
         foreach (var thing in things)
             new Sequence(run.Host)
-                .Then(thing.Transform.MoveLocalTo(Moved.X, 1, .1f).Loops(2, thereAndBack: true).Done(() =>
-                notes.Add($"{thing.Name} moved")))
-                .Then(thing.Transform.MoveLocalTo(Moved.Y, 1, .1f)).Wait(.2f).Call(() => notes.Add($"{thing.Name} waited")).Done(() =>
-                    notes.Add($"{thing.Name} done"));
+                .Then(
+                    thing.Transform.MoveLocalTo(Moved.X, 1, .1f).Loops(2, thereAndBack: true).Done(() => notes.Add($"{thing.Name} moved"))
+                )
+                .Then(thing.Transform.MoveLocalTo(Moved.Y, 1, .1f))
+                .Wait(.2f)
+                .Call(() => notes.Add($"{thing.Name} waited"))
+                .Done(() => notes.Add($"{thing.Name} done"));
         run.Run(.21);
         things[1].Destroy();
         run.Host.Get<Tweens>().Kill(things[2]);
@@ -94,13 +113,14 @@ public sealed class MotionTests
             clips.Play("nod");
             thing.Add<Source>(s => (s.Clip, s.Loop, s.Blend) = (SoundClip.Silence, true, 1)).Play();
         }
-        run.Step(150);                                            // everything has turned around once
+        run.Step(150); // everything has turned around once
         Assert.Equal(0, run.BytesOf(150));
     }
 
     private sealed class Ears : Component, IClipListener
     {
         public readonly List<string> Heard = [];
+
         public void OnClipEvent(string name, float number) => Heard.Add($"{name} {number}");
     }
 
@@ -113,19 +133,25 @@ public sealed class MotionTests
         leaf.Transform.LocalPosition = new(5, 0, 0);
         var ears = door.Add<Ears>();
         var clips = door.Add<Clips>();
-        clips.Add(new Clip("open", 1,
-            [new("leaf", Moved.TurnY, new Curve((0, 0), (1, 90))), new("leaf", Moved.X, new Curve((0, 0), (1, 2)))],
-            [new(.3f, "creak", 1), new(.31f, "creak", 2)]));
+        clips.Add(
+            new Clip(
+                "open",
+                1,
+                [new("leaf", Moved.TurnY, new Curve((0, 0), (1, 90))), new("leaf", Moved.X, new Curve((0, 0), (1, 2)))],
+                [new(.3f, "creak", 1), new(.31f, "creak", 2)]
+            )
+        );
         clips.Add(new Clip("shake", 1, [new("leaf", Moved.TurnY, 10)]), Wrap.Loop);
 
         clips.Play("open");
         run.Host.RunFrame(.05);
         run.Run(.2);
-        run.Host.RunFrame(1 / 15.0); run.Host.RunFrame(1 / 15.0);                    // long frames with both events between them
+        run.Host.RunFrame(1 / 15.0);
+        run.Host.RunFrame(1 / 15.0); // long frames with both events between them
         run.Run(2);
         Assert.Equal(["creak 1", "creak 2"], ears.Heard);
         Assert.Equal((90, 7), ((int)MathF.Round(leaf.Transform.LocalEuler.Y), (int)MathF.Round(leaf.Transform.LocalPosition.X)));
-        Assert.False(clips.IsPlaying);                                               // and the door stays open
+        Assert.False(clips.IsPlaying); // and the door stays open
 
         clips["open"]!.Speed = -1;
         clips.Play("open");
@@ -184,7 +210,8 @@ public sealed class MotionTests
             var clips = bell.Add<Clips>();
             clips.Add(new Clip("ring", .1f, [], [new(0, "ring"), new(.05f, "ring", 1), new(.1f, "ring", 2)]), wrap).Speed = speed;
             clips.Play("ring");
-            for (double t = 0; t < .3199; t += frame) run.Host.RunFrame(Math.Min(frame, .32 - t));
+            for (double t = 0; t < .3199; t += frame)
+                run.Host.RunFrame(Math.Min(frame, .32 - t));
             Assert.Equal(expected, string.Join(' ', ears.Heard.Select(h => h[5..])));
         }
     }
@@ -195,15 +222,16 @@ public sealed class MotionTests
         using var run = new HeadlessHost();
         var card = run.Host.Create("card");
         var ears = card.Add<Ears>();
-        var states = card.Add<States>(s => s.Set =
-        [
-            new("Rest", new Clip("rest", 0, [])),
-            new("Hop", new Clip("hop", .2f, [new("", Moved.Y, new Curve((0, 0), (.1f, 1), (.2f, 0)))], [new(.1f, "top")]), "Rest"),
-            new("Up", new Clip("up", 0, [new("", Moved.Y, 1)]), Blend: .2f),
-        ]);
+        var states = card.Add<States>(s =>
+            s.Set = [
+                new("Rest", new Clip("rest", 0, [])),
+                new("Hop", new Clip("hop", .2f, [new("", Moved.Y, new Curve((0, 0), (.1f, 1), (.2f, 0)))], [new(.1f, "top")]), "Rest"),
+                new("Up", new Clip("up", 0, [new("", Moved.Y, 1)]), Blend: .2f),
+            ]
+        );
         states.Play("Hop");
         run.Run(.1);
-        card.Transform.LocalPosition = new(3, 0, 0);                                 // a layout finds its place while it hops
+        card.Transform.LocalPosition = new(3, 0, 0); // a layout finds its place while it hops
         run.Run(.2);
         Assert.Equal((new Vector3(3, 0, 0), "Rest"), (card.Transform.LocalPosition, states.CurrentName));
         Assert.Equal(["top 0"], ears.Heard);
@@ -212,12 +240,17 @@ public sealed class MotionTests
         Assert.Equal(.5f, card.Transform.LocalPosition.Y, .01f);
     }
 
-    public static TheoryData<string, string> PopupStories => new()
-    {
-        { "PopupOpen:.5", "Open" }, { "PopupOpen:.1 PopupClose:.05", "PopupClose" }, { "PopupOpen:.1 PopupClose:.5", "Close" },
+    public static TheoryData<string, string> PopupStories =>
+        new()
+        {
+            { "PopupOpen:.5", "Open" },
+            { "PopupOpen:.1 PopupClose:.05", "PopupClose" },
+            { "PopupOpen:.1 PopupClose:.5", "Close" },
             { "PopupOpen:.5 PopupClose:.05 PopupOpen:.05", "PopupOpen" },
-        { "PopupOpen:.1 PopupOpen:.2", "Open" }, { "Fireworks:.1", "Fireworks" }, { "FireworksClose:.1", "Close" },
-    };
+            { "PopupOpen:.1 PopupOpen:.2", "Open" },
+            { "Fireworks:.1", "Fireworks" },
+            { "FireworksClose:.1", "Close" },
+        };
 
     [Theory, MemberData(nameof(PopupStories))]
     public void StatesAreCurrentAtOnceAndNeverWaitForEver(string story, string expected)
@@ -235,7 +268,8 @@ public sealed class MotionTests
             run.Run(float.Parse(parts[1]));
         }
         Assert.Equal(expected, states.CurrentName);
-        if (expected == "Open") Assert.Equal((1, 1), (group.Alpha, MathF.Round(popup.Transform.LocalScale.X, 3)));
+        if (expected == "Open")
+            Assert.Equal((1, 1), (group.Alpha, MathF.Round(popup.Transform.LocalScale.X, 3)));
     }
 
     [Fact]
@@ -250,19 +284,22 @@ public sealed class MotionTests
             r.Raise("arrived");
         }
         var graph = new Graph("fly").On("Fly", Fly).On("Shake", static _ => Empty()).Uses("time");
-        static IEnumerator<Wait> Empty() { yield break; }
+        static IEnumerator<Wait> Empty()
+        {
+            yield break;
+        }
         var controller = run.Host.Create("coin").Add<GraphController>(c => c.Graph = graph);
         controller.On("arrived", _ => notes.Add("replaced"));
         controller.On("arrived", d => notes.Add($"arrived {d["number"]}"));
 
         controller.Run("Fly", new GraphData { ["number"] = 1 });
         controller.Run("Fly", new GraphData { ["number"] = 2, ["time"] = .05f });
-        Assert.Empty(notes);                                                        // never inside the call
+        Assert.Empty(notes); // never inside the call
         run.Run(.4);
         Assert.Equal(["arrived 2", "arrived 1"], notes);
 
         notes.Clear();
-        controller.Play(null, "Fly", "arrived", () => notes.Add("mine"));           // belongs to this run alone
+        controller.Play(null, "Fly", "arrived", () => notes.Add("mine")); // belongs to this run alone
         run.Run(.4);
         controller.Run("Fly");
         run.Run(.4);
@@ -292,8 +329,16 @@ public sealed class MotionTests
         using var run = new HeadlessHost { ExpectsErrors = true };
         var notes = new List<string>();
         var coin = run.Host.Create("coin");
-        IEnumerator<Wait> Fly(GraphRun r) { yield return r.For(coin.Transform.MoveTo(new(1, 0, 0), 1)); r.Raise("there"); }
-        static IEnumerator<Wait> Fail(GraphRun r) { yield return Wait.For(.1); throw new InvalidOperationException("torn"); }
+        IEnumerator<Wait> Fly(GraphRun r)
+        {
+            yield return r.For(coin.Transform.MoveTo(new(1, 0, 0), 1));
+            r.Raise("there");
+        }
+        static IEnumerator<Wait> Fail(GraphRun r)
+        {
+            yield return Wait.For(.1);
+            throw new InvalidOperationException("torn");
+        }
         var controller = coin.Add<GraphController>(c => c.Graph = new Graph("coin").On("Fly", Fly).On("Fail", Fail));
         controller.Play(null, "Fail", "there", () => notes.Add("failed"));
         controller.Play(coin.Transform, "Fly", "", () => notes.Add("never"));
@@ -301,7 +346,7 @@ public sealed class MotionTests
         Assert.Equal(["failed"], notes);
         Assert.Single(run.Errors);
 
-        coin.Active = false;                                                         // the flight ends where it is
+        coin.Active = false; // the flight ends where it is
         float x = coin.Transform.Position.X;
         controller.Play(null, "Fly", "there", () => notes.Add("hidden"));
         run.Run(1);

@@ -36,16 +36,19 @@ public sealed class RenderingTests
     {
         using var run = new HeadlessHost();
         var all = run.Host.Get<Renderers>();
-        var stone = run.Host.Create("Carrier").Add("Stone").Add<MeshRenderer>(r =>
-            (r.Mesh, r.Material) = (Mesh.Box("Stone", Vector4.One), new("color")));
+        var stone = run
+            .Host.Create("Carrier")
+            .Add("Stone")
+            .Add<MeshRenderer>(r => (r.Mesh, r.Material) = (Mesh.Box("Stone", Vector4.One), new("color")));
         int Changes(int frames, float step)
         {
             int before = all.Version;
             for (int i = 0; i < frames; i++)
             {
-                if (step != 0) stone.Object.Parent!.Transform.LocalPosition += new Vector3(step, 0, 0);
+                if (step != 0)
+                    stone.Object.Parent!.Transform.LocalPosition += new Vector3(step, 0, 0);
                 all.Settle();
-                _ = stone.Transform.Matrix;                     // as who draws does
+                _ = stone.Transform.Matrix; // as who draws does
             }
             return all.Version - before;
         }
@@ -57,6 +60,7 @@ public sealed class RenderingTests
     private sealed class Quads : ILoosePainter
     {
         public readonly List<(Vector3 A, Vector3 B, Vector3 C, Vector3 D)> All = [];
+
         public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector4 color, Vector4 colorFar, bool soft) => All.Add((a, b, c, d));
     }
 
@@ -65,8 +69,13 @@ public sealed class RenderingTests
     {
         using var run = new HeadlessHost();
         var camera = run.Host.Create("Camera").Add<Camera>();
-        var line = run.Host.Create("Line").Add<LineRenderer>(l =>
-            { l.Points.AddRange([new(0, 0, 5), new(1, 0, 5), new(1, 3, 5)]); (l.Width, l.FacesView) = (.2f, false); });
+        var line = run
+            .Host.Create("Line")
+            .Add<LineRenderer>(l =>
+            {
+                l.Points.AddRange([new(0, 0, 5), new(1, 0, 5), new(1, 3, 5)]);
+                (l.Width, l.FacesView) = (.2f, false);
+            });
         var quads = new Quads();
         line.Draw(quads, camera);
         Assert.Equal(2, quads.All.Count);
@@ -74,7 +83,7 @@ public sealed class RenderingTests
         Assert.Equal(.2f, MathF.Abs(first.C.Y - first.D.Y), 1e-4f);
         Assert.Equal(.2f, MathF.Abs(second.A.X - second.B.X), 1e-4f);
         line.Points.RemoveRange(1, 2);
-        line.Draw(quads, camera);                              // one point is no line
+        line.Draw(quads, camera); // one point is no line
         Assert.Equal(2, quads.All.Count);
     }
 

@@ -16,8 +16,10 @@ public sealed class SpaceTests
             var turn = Space.Turn(pitch, yaw, roll);
             var euler = Space.Euler(turn);
             Assert.True(Space.Angle(turn, Space.Turn(euler)) < .1f, $"{pitch} {yaw} {roll} came back as {euler}");
-            if (MathF.Abs(pitch) == 90) Assert.Equal(0, euler.Z);
-            else Assert.Equal(Space.Circle(pitch), euler.X, 1f);
+            if (MathF.Abs(pitch) == 90)
+                Assert.Equal(0, euler.Z);
+            else
+                Assert.Equal(Space.Circle(pitch), euler.X, 1f);
         }
     }
 
@@ -28,7 +30,7 @@ public sealed class SpaceTests
         var post = run.Host.Create("post").Transform;
         post.LocalEuler = new(0, 90, 0);
         Assert.True(Vector3.Distance(post.Forward, Vector3.UnitX) < 1e-5f);
-        post.LookAt(new(0, -5, 5));                                     // positive pitch looks down
+        post.LookAt(new(0, -5, 5)); // positive pitch looks down
         Assert.Equal(45, post.Euler.X, .01f);
         Assert.Equal(Vector3.Zero, Space.Normalize(Vector3.Zero));
     }
@@ -52,10 +54,11 @@ public sealed class SpaceTests
         Assert.True(Space.Angle(turn, child.Transform.Rotation) < .1f);
         Assert.True(Vector3.Distance(scale, child.Transform.WorldScale) < 1e-4f);
         Assert.True(Vector3.Distance(new(4, 5, 6), child.Transform.PointIn(child.Transform.PointOut(new(4, 5, 6)))) < 1e-4f);
-        Assert.True(Vector3.Distance(child.Transform.PointOut(Vector3.One),
-            Vector3.Transform(Vector3.One, child.Transform.Matrix)) < 1e-4f);
+        Assert.True(
+            Vector3.Distance(child.Transform.PointOut(Vector3.One), Vector3.Transform(Vector3.One, child.Transform.Matrix)) < 1e-4f
+        );
 
-        b.Transform.LocalPosition = new(10, 0, 0);                      // what was read before moves on with its parent
+        b.Transform.LocalPosition = new(10, 0, 0); // what was read before moves on with its parent
         Assert.Equal(place.X + 10, child.Transform.Position.X, 1e-4f);
     }
 
@@ -71,7 +74,7 @@ public sealed class SpaceTests
             return o.Add<Collider>();
         }
         Box("far", new(0, 0, 9));
-        Box("turned", new(.65f, 0, 5), o => o.Transform.LocalEuler = new(0, 45, 0));      // its corner reaches into the ray
+        Box("turned", new(.65f, 0, 5), o => o.Transform.LocalEuler = new(0, 45, 0)); // its corner reaches into the ray
         Box("beside", new(.65f, 0, 6));
         Box("large", new(3, 0, 7), o => o.Transform.LocalScale = new(6, 1, 1));
         Box("off", new(0, 0, 2)).Enabled = false;

@@ -10,9 +10,13 @@ namespace Quarrymoor.Rules.Framework;
 public sealed class CommonApplicationTests
 {
     private readonly record struct Rung(string By) : IEvent;
+
     private sealed record RingInput(int Times) : ICommandInputData;
+
     private sealed record HumInput : ICommandInputData;
+
     private sealed record MuffleInput : ICommandInputData;
+
     private sealed record StrangeInput : ICommandInputData;
 
     public sealed class ModelContext : ModuleContext
@@ -20,25 +24,39 @@ public sealed class CommonApplicationTests
         internal List<string> Diary = [];
         internal int Bells;
         internal CommandProcessor<ModelContext> Commands = null!;
+
         protected override void Init()
         {
             Commands = new CommandProcessor<ModelContext>(this, sends: true, typeof(ModelContext).Assembly);
             Diary.Add(Watcher.Context == this ? "found" : "lost");
         }
-        public override void Dispose() { Diary.Add("model ends"); throw new InvalidOperationException("on purpose"); }
+
+        public override void Dispose()
+        {
+            Diary.Add("model ends");
+            throw new InvalidOperationException("on purpose");
+        }
     }
 
     public sealed class ViewContext : ModuleContext, IEngineUpdateContext
     {
         private ModelContext _model = null!;
+
         protected override void Init() => _model = Application.GetContext<ModelContext>();
+
         public void TickUpdate() => _model.Diary.Add("view ticks");
+
         public override void Dispose() => _model.Diary.Add("view ends");
     }
 
     public sealed class Clocktower : CommonApplication
     {
-        public override void AddContexts() { AddContext<ModelContext>(); AddContext<ViewContext>(); }
+        public override void AddContexts()
+        {
+            AddContext<ModelContext>();
+            AddContext<ViewContext>();
+        }
+
         public override void Restart() { }
     }
 
@@ -47,7 +65,9 @@ public sealed class CommonApplicationTests
     private sealed class Watcher : ThornEngineBehavior<ModelContext>
     {
         protected override void OnEnable() => RegisterEvent<Rung>(Hear);
+
         protected override void OnDisable() => UnregisterEvent<Rung>(Hear);
+
         private static void Hear(Rung rung) => Context.Diary.Add($"{rung.By} rang");
     }
 
@@ -56,7 +76,8 @@ public sealed class CommonApplicationTests
     {
         protected override ICommandOutputData? Execute(RingInput data)
         {
-            if (data.Times <= 0) return null;
+            if (data.Times <= 0)
+                return null;
             Context.Bells += data.Times;
             Context.EventAggregator.Trigger(new Rung("command"));
             return CommandOutput.Ok;
@@ -80,6 +101,7 @@ public sealed class CommonApplicationTests
     private sealed class Network : INetworkCommandProcessor
     {
         public readonly List<string> Sent = [];
+
         public void Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) =>
             Sent.Add($"{attribute.CommandName} {input}");
     }
@@ -89,16 +111,20 @@ public sealed class CommonApplicationTests
     {
         using var run = new HeadlessHost { ExpectsErrors = true };
         var picture = run.Host.Create("picture");
-        run.Host.Create("entry").Add<AppInitializer>(a =>
-            { a.ApplicationContextTemplate = new Template<Tower>("app/tower", o => o.Add<Tower>()); a.GraphicsRoot = picture; });
+        run.Host.Create("entry")
+            .Add<AppInitializer>(a =>
+            {
+                a.ApplicationContextTemplate = new Template<Tower>("app/tower", o => o.Add<Tower>());
+                a.GraphicsRoot = picture;
+            });
         var model = run.Host.Get<ApplicationHolder>().Application!.GetContext<ModelContext>();
         Assert.Throws<KeyNotFoundException>(() => run.Host.Get<ApplicationHolder>().Application!.GetContext<ModuleContext>());
         var watcher = run.Host.Create("watcher").Add<Watcher>();
         model.EventAggregator.TriggerAsync(new Rung("queue"));
-        run.Step(2);                                                       // the first frame starts it, the second ticks it
+        run.Step(2); // the first frame starts it, the second ticks it
 
         var network = new Network();
-        Assert.True(model.Commands.Process(new RingInput(1)));             // before the backend is there: kept, not lost
+        Assert.True(model.Commands.Process(new RingInput(1))); // before the backend is there: kept, not lost
         model.Commands.InjectNetworkProcessor(network);
         Assert.True(model.Commands.Process(new RingInput(2)));
         Assert.False(model.Commands.Process(new RingInput(0)));
@@ -124,8 +150,16 @@ public sealed class CommonApplicationTests
     public void LogLinesAreSplitAndSifted()
     {
         var writer = new Notebook();
-        foreach (var (text, type) in new[] { ("[Backend] Login successful!", LogType.Log), ("[Backend]x", LogType.Error),
-            ("nolog secret", LogType.Error), ("", LogType.Error), ("plain", LogType.Exception) })
+        foreach (
+            var (text, type) in new[]
+            {
+                ("[Backend] Login successful!", LogType.Log),
+                ("[Backend]x", LogType.Error),
+                ("nolog secret", LogType.Error),
+                ("", LogType.Error),
+                ("plain", LogType.Exception),
+            }
+        )
             writer.OnLogMessageReceived(text, "", type);
         writer.LogLevel = LogLevel.Warning;
         writer.OnLogMessageReceived("too fine", "", LogType.Log);
@@ -136,6 +170,7 @@ public sealed class CommonApplicationTests
     private sealed class Notebook() : Writer(LogLevel.Debug)
     {
         public readonly List<string> Lines = [];
+
         protected override void WriteLogMessage(string tag, string description, string stacktrace, LogType type) =>
             Lines.Add($"{tag}/{description}");
     }

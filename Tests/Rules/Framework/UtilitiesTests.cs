@@ -28,30 +28,48 @@ public sealed class UtilitiesTests
         Assert.True(FormatExtensions.TryParseDateTime("03/04/2026 05:06:07", out var time));
         Assert.Equal((3, 4, 1772600767.0), (time.Month, time.Day, TimeUtils.DateTimeToUnixTimeStamp(time)));
         Assert.Equal(time, TimeUtils.UnixTimeStampToDateTime(1772600767.0001, DateTimeKind.Unspecified));
-        Assert.Equal(new DateTime(2026, 3, 4, 5, 0, 0, DateTimeKind.Utc),
-            new DateTime(2026, 3, 4, 5, 6, 7, 8, DateTimeKind.Utc).Truncate(TimeSpan.TicksPerHour));
-        Assert.Equal((2, -1, "abc"), ("abc".IndexOf(static c => c == 'c'), "".IndexOf(static _ => true),
-            "a\u00a0b \n\tc".RemoveWhitespace()));
+        Assert.Equal(
+            new DateTime(2026, 3, 4, 5, 0, 0, DateTimeKind.Utc),
+            new DateTime(2026, 3, 4, 5, 6, 7, 8, DateTimeKind.Utc).Truncate(TimeSpan.TicksPerHour)
+        );
+        Assert.Equal(
+            (2, -1, "abc"),
+            ("abc".IndexOf(static c => c == 'c'), "".IndexOf(static _ => true), "a\u00a0b \n\tc".RemoveWhitespace())
+        );
     }
 
     [Theory]
-    [InlineData(typeof(uint), typeof(long), true), InlineData(typeof(char), typeof(ushort), true),
-        InlineData(typeof(ulong), typeof(float), true)]
-    [InlineData(typeof(int), typeof(int), false), InlineData(typeof(long), typeof(int), false),
-        InlineData(typeof(float), typeof(decimal), false)]
-    [InlineData(typeof(string), typeof(object), false), InlineData(typeof(byte), typeof(sbyte), false),
-        InlineData(typeof(DayOfWeek), typeof(long), false)]
+    [
+        InlineData(typeof(uint), typeof(long), true),
+        InlineData(typeof(char), typeof(ushort), true),
+        InlineData(typeof(ulong), typeof(float), true)
+    ]
+    [
+        InlineData(typeof(int), typeof(int), false),
+        InlineData(typeof(long), typeof(int), false),
+        InlineData(typeof(float), typeof(decimal), false)
+    ]
+    [
+        InlineData(typeof(string), typeof(object), false),
+        InlineData(typeof(byte), typeof(sbyte), false),
+        InlineData(typeof(DayOfWeek), typeof(long), false)
+    ]
     public void SomeNumbersBecomeOthersWithoutAWord(Type from, Type to, bool expected) =>
         Assert.Equal(expected, from.IsImplicitlyAssignableFrom(to));
 
     [Fact]
     public void TheProgramKnowsItsTypes()
     {
-        Quarrymoor.Engine.Text.Font.Of(default);                    // travels in a library that speaks of another one, which is not there
+        Quarrymoor.Engine.Text.Font.Of(default); // travels in a library that speaks of another one, which is not there
         Assert.Equal(typeof(FileUtils), ReflectionUtils.GetTypeByName(typeof(FileUtils).FullName!));
         Assert.Null(ReflectionUtils.GetTypeByName("Nowhere.Nothing"));
-        Assert.Equal(("FileUtils", "FileUtils"), (ReflectionUtils.GetTypeNameWithoutAssembly(typeof(FileUtils).FullName!),
-            ReflectionUtils.GetTypeNameWithoutAssembly("FileUtils")));
+        Assert.Equal(
+            ("FileUtils", "FileUtils"),
+            (
+                ReflectionUtils.GetTypeNameWithoutAssembly(typeof(FileUtils).FullName!),
+                ReflectionUtils.GetTypeNameWithoutAssembly("FileUtils")
+            )
+        );
         Assert.Contains(typeof(DummyAnalytics), ReflectionUtils.GetAllTypes(typeof(IAnalytics)));
         Assert.Contains(typeof(FileUtils), ReflectionUtils.GetAllTypes());
         Assert.Equal((0, null, null), (typeof(int).GetDefaultValue(), typeof(int?).GetDefaultValue(), typeof(string).GetDefaultValue()));
@@ -81,12 +99,23 @@ public sealed class UtilitiesTests
     [Fact]
     public void TextsThatMayBeAnythingAreRead()
     {
-        Assert.Equal((1234.5f, -3, 0, 0), (MathUtils.ParseStringToFloat(" 1,234.5 "), MathUtils.ParseStringToFloat("(3)"),
-            MathUtils.ParseStringToFloat("abc"), MathUtils.ParseStringToFloat(null)));
-        Assert.Equal((12, 0, 0), (MathUtils.ParseStringToInt("12.0"), MathUtils.ParseStringToInt("12.5"),
-            MathUtils.ParseStringToInt("99999999999")));
-        Assert.Equal((true, false, false), (MathUtils.ParseStringToBool(" TRUE "), MathUtils.ParseStringToBool("1"),
-            MathUtils.ParseStringToBool(null)));
+        Assert.Equal(
+            (1234.5f, -3, 0, 0),
+            (
+                MathUtils.ParseStringToFloat(" 1,234.5 "),
+                MathUtils.ParseStringToFloat("(3)"),
+                MathUtils.ParseStringToFloat("abc"),
+                MathUtils.ParseStringToFloat(null)
+            )
+        );
+        Assert.Equal(
+            (12, 0, 0),
+            (MathUtils.ParseStringToInt("12.0"), MathUtils.ParseStringToInt("12.5"), MathUtils.ParseStringToInt("99999999999"))
+        );
+        Assert.Equal(
+            (true, false, false),
+            (MathUtils.ParseStringToBool(" TRUE "), MathUtils.ParseStringToBool("1"), MathUtils.ParseStringToBool(null))
+        );
         Assert.Equal((1.9f, 1f), (MathF.Round("three  plain\nwords".TimeToRead(), 3), "".TimeToRead()));
     }
 
@@ -102,13 +131,13 @@ public sealed class UtilitiesTests
     [InlineData("jam", null), InlineData("", null), InlineData(null, null)]
     public void MembersAreFoundByTheirName(string? text, MaterialIdEnum? expected)
     {
-        for (int i = 0; i < 2; i++)                                          // the second time it is known
+        for (int i = 0; i < 2; i++) // the second time it is known
         {
             Assert.Equal(expected != null, EnumCache<MaterialIdEnum>.TryToEnum(text, out var found, MaterialIdEnum.FAME));
             Assert.Equal(expected ?? MaterialIdEnum.FAME, found);
         }
-        if (expected == null) Assert.Contains("into Quarrymoor", Assert.Throws<ArgumentException>(() =>
-            EnumCache<MaterialIdEnum>.ToEnum(text)).Message);
+        if (expected == null)
+            Assert.Contains("into Quarrymoor", Assert.Throws<ArgumentException>(() => EnumCache<MaterialIdEnum>.ToEnum(text)).Message);
     }
 
     /// <summary>From 350 to 10 degrees and the like: the short way, upwards, downwards, and past the end.</summary>
@@ -124,8 +153,10 @@ public sealed class UtilitiesTests
         Assert.Equal(expected, DecorationUtils.GetRotationLerp(way, new(0, from, 0), new(0, to, 0), t).Y, .01f);
 
     [Fact]
-    public void NothingTurnsInAWayThatIsNone() => Assert.Throws<ArgumentOutOfRangeException>(static () =>
-        DecorationUtils.GetRotationLerp((DecorationActionRotationDirectionEnum)5, default, default, 0));
+    public void NothingTurnsInAWayThatIsNone() =>
+        Assert.Throws<ArgumentOutOfRangeException>(static () =>
+            DecorationUtils.GetRotationLerp((DecorationActionRotationDirectionEnum)5, default, default, 0)
+        );
 
     /// <summary>Pitch and roll come back, too: a thing that leans keeps leaning.</summary>
     [Fact]
@@ -143,7 +174,11 @@ public sealed class UtilitiesTests
     {
         int runs = 0;
         ActionExtended action = null!;
-        action = new(() => { runs++; action.InvokeOnce(); });
+        action = new(() =>
+        {
+            runs++;
+            action.InvokeOnce();
+        });
         action.InvokeOnce();
         action.Invoke();
         Assert.Equal(1, runs);

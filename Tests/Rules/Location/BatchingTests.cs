@@ -9,7 +9,8 @@ namespace Quarrymoor.Rules.Location;
 
 public sealed class BatchingTests : IDisposable
 {
-    private static readonly Material Stone = new("color"), Gold = new("color");
+    private static readonly Material Stone = new("color"),
+        Gold = new("color");
 
     /// <summary>Cells in a row, each below an object of its own.</summary>
     private sealed class Row : Component, ICommonGround
@@ -17,9 +18,13 @@ public sealed class BatchingTests : IDisposable
         public List<MeshRenderer> Cells { get; } = [];
         public IEnumerable<MeshRenderer> Surfaces => Cells;
         public bool IsBuilt => true;
+
         public void Gather() { }
+
         public void BuildInSlices() { }
+
         public bool IsSolid(Vector3 place) => false;
+
         public Footing FootingAt(Vector3 place) => Footing.Stone;
     }
 
@@ -40,10 +45,16 @@ public sealed class BatchingTests : IDisposable
     public void Dispose() => _run.Dispose();
 
     /// <summary>Where on the x axis a cell is drawn, whoever draws it: each has 24 corners.</summary>
-    private int[] Drawn() => [.. _run.Host.Get<Renderers>().All.Where(static r => r.Mesh != null)
-        .SelectMany(static r =>
-            r.Mesh!.Vertices.Chunk(24).Select(c => (int)MathF.Round(c.Average(v => r.Transform.PointOut(v.Position).X))))
-        .Order()];
+    private int[] Drawn() =>
+        [
+            .. _run
+                .Host.Get<Renderers>()
+                .All.Where(static r => r.Mesh != null)
+                .SelectMany(static r =>
+                    r.Mesh!.Vertices.Chunk(24).Select(c => (int)MathF.Round(c.Average(v => r.Transform.PointOut(v.Position).X)))
+                )
+                .Order(),
+        ];
 
     private BatchCluster Join()
     {
@@ -60,14 +71,16 @@ public sealed class BatchingTests : IDisposable
         Assert.Single(_run.Host.Get<Renderers>().All);
         Assert.Equal(before, Drawn());
 
-        foreach (var (change, drawnAlone) in new (Action Change, int Alone)[]
-        {
-            (() => _row.Cells[1].Transform.Parent!.LocalPosition = new(9, 0, 0), 0),
-            (() => _row.Cells[2].Material = Gold, 1),
-            (() => _row.Cells[3].Object.Parent!.Active = false, 1),
-            (() => _row.Cells[3].Object.Parent!.Active = true, 1),
-            (() => _row.Cells[0].Object.Parent!.Destroy(), 1),
-        })
+        foreach (
+            var (change, drawnAlone) in new (Action Change, int Alone)[]
+            {
+                (() => _row.Cells[1].Transform.Parent!.LocalPosition = new(9, 0, 0), 0),
+                (() => _row.Cells[2].Material = Gold, 1),
+                (() => _row.Cells[3].Object.Parent!.Active = false, 1),
+                (() => _row.Cells[3].Object.Parent!.Active = true, 1),
+                (() => _row.Cells[0].Object.Parent!.Destroy(), 1),
+            }
+        )
         {
             change();
             _run.Step();

@@ -15,18 +15,33 @@ public sealed class EffectParticleTests : IDisposable
     public EffectParticleTests()
     {
         _thing = _run.Host.Create("Thing");
-        _sparks = _thing.Add("Sparks").Add<Particles>(static p =>
-            p.Recipe = new() { Burst = 1, Life = (.4f, .4f), Loop = false, Duration = .1f, PlayAtStart = false });
+        _sparks = _thing
+            .Add("Sparks")
+            .Add<Particles>(static p =>
+                p.Recipe = new()
+                {
+                    Burst = 1,
+                    Life = (.4f, .4f),
+                    Loop = false,
+                    Duration = .1f,
+                    PlayAtStart = false,
+                }
+            );
     }
 
     public void Dispose() => _run.Dispose();
 
     /// <summary>How many fly at the end of each tenth of a second.</summary>
-    private string Seen(int tenths) => string.Concat(Enumerable.Range(0, tenths).Select(_ =>
-    {
-        _run.Run(.1);
-        return $"{_sparks.Count}";
-    }));
+    private string Seen(int tenths) =>
+        string.Concat(
+            Enumerable
+                .Range(0, tenths)
+                .Select(_ =>
+                {
+                    _run.Run(.1);
+                    return $"{_sparks.Count}";
+                })
+        );
 
     /// <summary>What was begun or stopped before the first frame stays so; a reset takes away what flies, a stop doesn't.</summary>
     [Theory]
@@ -36,9 +51,12 @@ public sealed class EffectParticleTests : IDisposable
     {
         var effect = _thing.Add<AssetFXParticleHandler>(h => (h.PS, h.PlayOnSpawn) = (_sparks, playOnSpawn));
         foreach (string change in before.Split(' '))
-            if (change == "start") effect.FXStart();
-            else if (change == "stop") effect.FXStop();
-            else if (change == "reset") effect.FXReset();
+            if (change == "start")
+                effect.FXStart();
+            else if (change == "stop")
+                effect.FXStop();
+            else if (change == "reset")
+                effect.FXReset();
         _run.Step(2);
         Assert.Equal(seen, _sparks.Count);
     }
@@ -61,7 +79,7 @@ public sealed class EffectParticleTests : IDisposable
         group.StartParticles();
         _run.Run(.3);
         group.StopParticles();
-        Assert.Equal("0000", Seen(4));                                          // what was to come is called back
+        Assert.Equal("0000", Seen(4)); // what was to come is called back
     }
 
     [Fact]
@@ -130,8 +148,14 @@ public sealed class EffectParticleTests : IDisposable
     [Fact]
     public void AThingSwaysByTheCurvesOfItsAxes()
     {
-        _thing.Add<AssetRandomTransform>(s => (s.HierarchyPositionOffset, s.PosOffset, s.PosCurveY, s.PosTimeDiff) =
-            (new(1, 1, 1), new(0, 2, 0), new((0, 0), (1, 1)), new(1, .5f, 0)));
+        _thing.Add<AssetRandomTransform>(s =>
+            (s.HierarchyPositionOffset, s.PosOffset, s.PosCurveY, s.PosTimeDiff) = (
+                new(1, 1, 1),
+                new(0, 2, 0),
+                new((0, 0), (1, 1)),
+                new(1, .5f, 0)
+            )
+        );
         _run.Run(.5);
         Assert.Equal(2, _thing.Transform.LocalPosition.Y, .1f);
         Assert.Equal((1, 1), (_thing.Transform.LocalPosition.X, _thing.Transform.LocalPosition.Z));
@@ -143,10 +167,17 @@ public sealed class EffectParticleTests : IDisposable
     {
         var idle = _thing.Add<Clips>().Add(new(Asset_AnimatorRandomPlay.Idle, .5f, []));
         _thing.Add<Asset_AnimatorRandomPlay>(s => (s.TimeOffsetRandom, s.DelayRandom) = ((1, 1), (3, 3)));
-        Assert.Equal("...#..#..#", string.Concat(Enumerable.Range(0, 10).Select(second =>
-        {
-            _run.Run(second == 0 ? .25 : 1);
-            return idle.Playing ? '#' : '.';
-        })));
+        Assert.Equal(
+            "...#..#..#",
+            string.Concat(
+                Enumerable
+                    .Range(0, 10)
+                    .Select(second =>
+                    {
+                        _run.Run(second == 0 ? .25 : 1);
+                        return idle.Playing ? '#' : '.';
+                    })
+            )
+        );
     }
 }

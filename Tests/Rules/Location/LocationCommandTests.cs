@@ -13,7 +13,9 @@ public sealed class LocationCommandTests
     public LocationCommandTests() => _moor.Enter(TestContent.Yard);
 
     private bool Run(ILocationInput input) => _moor.Model.Process(input, CommandProcessorType.Server);
+
     private static PathData Path(params string[] tiles) => new([.. tiles.Select(t => new TileId(t))]);
+
     private TileDestroyInput Dig(string tile, params string[] path) => new(new(TestContent.Yard), new(tile), Path(path), _moor.Player);
 
     [Fact]
@@ -22,15 +24,18 @@ public sealed class LocationCommandTests
         var changed = new List<TileSessionData>();
         _moor.EventAggregator.Register<LocationModel.LocationModelTileChangedEvent>(e => changed.Add(e.Tile));
         Assert.True(Run(Dig("stone7x2", "g6x2")));
-        Assert.Equal((57, 3, 3),
-            (_moor.Amount(MaterialIdEnum.ENERGY), _moor.Amount(MaterialIdEnum.XP), _moor.Amount(MaterialIdEnum.COINS)));
+        Assert.Equal(
+            (57, 3, 3),
+            (_moor.Amount(MaterialIdEnum.ENERGY), _moor.Amount(MaterialIdEnum.XP), _moor.Amount(MaterialIdEnum.COINS))
+        );
         Assert.Equal("stone7x2", Assert.Single(changed).TileDefinitionId.Id);
         Assert.Equal("g6x2", _moor.Location.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId.Id);
-        Assert.True(_moor.Location.PathfindingModel.IsPositionWalkable(new(7, 0, 2),
-            Quarrymoor.Model.Location.Definitions.ActorTypeEnum.Player));
+        Assert.True(
+            _moor.Location.PathfindingModel.IsPositionWalkable(new(7, 0, 2), Quarrymoor.Model.Location.Definitions.ActorTypeEnum.Player)
+        );
 
         int sent = _moor.Sent.Count;
-        Assert.False(Run(Dig("stone7x2", "g5x2")));                     // gone already: nothing is paid, nobody moves, nothing is sent
+        Assert.False(Run(Dig("stone7x2", "g5x2"))); // gone already: nothing is paid, nobody moves, nothing is sent
         Assert.False(Run(Dig("nowhere")));
         Assert.Equal((57, sent), (_moor.Amount(MaterialIdEnum.ENERGY), _moor.Sent.Count));
         Assert.Equal("g6x2", _moor.Location.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId.Id);
@@ -51,8 +56,13 @@ public sealed class LocationCommandTests
         {
             var moor = new Moor(player);
             moor.Enter(TestContent.Moor);
-            return [.. moor.Location.LocationDefinitions!.GetLocationTileDefinitions().Where(t =>
-                t.DefinedLoot?.Contains(102) == true).SelectMany(t => ((LocationModel)moor.Location).GetLoot(t))];
+            return
+            [
+                .. moor
+                    .Location.LocationDefinitions!.GetLocationTileDefinitions()
+                    .Where(t => t.DefinedLoot?.Contains(102) == true)
+                    .SelectMany(t => ((LocationModel)moor.Location).GetLoot(t)),
+            ];
         }
         Assert.Equal(Loot("a"), Loot("a"));
         Assert.Contains(Enumerable.Range(0, 20).Select(i => Loot($"player {i}")), l => !l.SequenceEqual(Loot("a")));
@@ -79,8 +89,10 @@ public sealed class LocationCommandTests
     {
         var maud = new ActorId("maud");
         bool Free(int x, int z) =>
-            _moor.Location.PathfindingModel.IsPositionWalkable(_moor.Ground(x, z),
-            Quarrymoor.Model.Location.Definitions.ActorTypeEnum.Player);
+            _moor.Location.PathfindingModel.IsPositionWalkable(
+                _moor.Ground(x, z),
+                Quarrymoor.Model.Location.Definitions.ActorTypeEnum.Player
+            );
         Assert.False(Free(1, 5));
         Run(new MoveToPositionInput(new(TestContent.Yard), Path("g2x4"), maud));
         Assert.Equal((true, false), (Free(1, 5), Free(2, 4)));
@@ -122,11 +134,20 @@ public sealed class LocationCommandTests
         saved.Tiles.Add(new() { TileDefinitionId = new("stone99x99") });
         saved.GetActor(new("maud"))!.CurrentActiveTileDefinitionId = new("g99x99");
         var renewed = LocationFirstState.Renew(saved, _moor.Definitions(TestContent.Yard));
-        Assert.Equal((true, false, null),
-            (renewed.GetTile(new("stone7x2"))!.IsDestroyed, renewed.GetTile(new("chesttower"))!.IsOpened,
-            renewed.GetTile(new("stone99x99"))));
-        Assert.Equal(("g6x2", "g1x5"),
-            (renewed.GetActor(_moor.Player)!.CurrentActiveTileDefinitionId.Id,
-            renewed.GetActor(new("maud"))!.CurrentActiveTileDefinitionId.Id));
+        Assert.Equal(
+            (true, false, null),
+            (
+                renewed.GetTile(new("stone7x2"))!.IsDestroyed,
+                renewed.GetTile(new("chesttower"))!.IsOpened,
+                renewed.GetTile(new("stone99x99"))
+            )
+        );
+        Assert.Equal(
+            ("g6x2", "g1x5"),
+            (
+                renewed.GetActor(_moor.Player)!.CurrentActiveTileDefinitionId.Id,
+                renewed.GetActor(new("maud"))!.CurrentActiveTileDefinitionId.Id
+            )
+        );
     }
 }

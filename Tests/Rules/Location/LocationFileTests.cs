@@ -8,14 +8,20 @@ namespace Quarrymoor.Rules.Location;
 public sealed class LocationFileTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("locations-").FullName;
+
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    private LocationDefinitionsManager Manager(Func<string, DownloadedFile?> answer, List<string> asked) => new(async url =>
-    {
-        asked.Add(url);
-        await Task.Yield();
-        return answer(url);
-    }, _folder, () => "http://moor/locations");
+    private LocationDefinitionsManager Manager(Func<string, DownloadedFile?> answer, List<string> asked) =>
+        new(
+            async url =>
+            {
+                asked.Add(url);
+                await Task.Yield();
+                return answer(url);
+            },
+            _folder,
+            () => "http://moor/locations"
+        );
 
     [Fact]
     public async Task TwoWhoAskAtOnceWaitForOneFile()
@@ -27,7 +33,7 @@ public sealed class LocationFileTests : IDisposable
         Assert.Equal(paths[0], paths[1]);
         Assert.Equal(["http://moor/locations/location-yard.sqlite"], asked);
         File.Delete(paths[0]!);
-        Assert.Equal(file, File.ReadAllBytes((await manager.Load(new("yard"), false))!));         // fetched anew: the file had gone
+        Assert.Equal(file, File.ReadAllBytes((await manager.Load(new("yard"), false))!)); // fetched anew: the file had gone
         Assert.Equal(2, asked.Count);
     }
 
@@ -44,14 +50,17 @@ public sealed class LocationFileTests : IDisposable
     [Fact]
     public async Task TheOldestFileGoesWhenThereAreMany()
     {
-        for (int i = 0; i < 19; i++) File.WriteAllText(Path.Combine(_folder, $"other{i}"), "");
+        for (int i = 0; i < 19; i++)
+            File.WriteAllText(Path.Combine(_folder, $"other{i}"), "");
         foreach (var (name, day) in new[] { ("location-a.sqlite", 2), ("location-b.sqlite", 1) })
         {
             File.WriteAllText(Path.Combine(_folder, name), "");
             File.SetLastAccessTimeUtc(Path.Combine(_folder, name), new DateTime(2030, 1, day, 0, 0, 0, DateTimeKind.Utc));
         }
         await Manager(_ => new([1]), []).Load(new("c"), false);
-        Assert.Equal(["location-a.sqlite", "location-c.sqlite"],
-            Directory.GetFiles(_folder, "location-*").Select(f => Path.GetFileName(f)!).Order());
+        Assert.Equal(
+            ["location-a.sqlite", "location-c.sqlite"],
+            Directory.GetFiles(_folder, "location-*").Select(f => Path.GetFileName(f)!).Order()
+        );
     }
 }

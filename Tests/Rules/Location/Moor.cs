@@ -21,16 +21,21 @@ internal sealed class Moor : CommonApplication, INetworkCommandProcessor
         AddContexts();
         Model = GetContext<GameModelContext>();
         Model.LoadDefinitionDatabase("1", Path.Combine(_content, "data.sqlite"));
-        Model.LoadPlayerData(new()
-        {
-            ["player"] = new PlayerSessionData { PlayerId = playerId, Level = 1 },
-            ["material"] = Json.Read<Model.Materials.MaterialsSessionData>("""{"Materials":[{"MaterialDefinitionId":3,"Amount":60}]}""")!,
-        });
+        Model.LoadPlayerData(
+            new()
+            {
+                ["player"] = new PlayerSessionData { PlayerId = playerId, Level = 1 },
+                ["material"] = Json.Read<Model.Materials.MaterialsSessionData>(
+                    """{"Materials":[{"MaterialDefinitionId":3,"Amount":60}]}"""
+                )!,
+            }
+        );
         Model.InjectNetworkProcessor(this);
     }
 
     public GameModelContext Model { get; }
     public IReadOnlyLocationModel Location { get; private set; } = null!;
+
     /// <summary>Command, colon, what was sent with it.</summary>
     public List<string> Sent { get; } = [];
     public ActorId Player { get; } = new("player");
@@ -55,10 +60,13 @@ internal sealed class Moor : CommonApplication, INetworkCommandProcessor
     }
 
     public int Amount(MaterialIdEnum material) => Model.MaterialsModelReadOnly.GetMaterialAmount(material);
+
     public GridPosition Ground(int x, int z) => new(x, Location.PathfindingModel.GetGridHeight(x, z), z);
 
     public override void AddContexts() => AddContext<GameModelContext>();
+
     public override void Restart() { }
+
     void INetworkCommandProcessor.Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) =>
         Sent.Add($"{attribute.CommandName}: {System.Text.Json.JsonSerializer.Serialize(input, input.GetType(), Json.Options)}");
 }

@@ -18,7 +18,8 @@ public sealed class OcclusionTests
         var cube = run.Host.Create("Cube").Add<MeshRenderer>(r => r.Mesh = Mesh.Box("Cube", Vector4.One));
         cube.Transform.LocalPosition = new(10, 0, 0);
         var shade = cube.Object.Add<VertexOcclusionAssetHandler>(s =>
-            (s.TargetMeshFilter, s.RawMesh, s.OccDarkness) = (cube, cube.Mesh!, .5f));
+            (s.TargetMeshFilter, s.RawMesh, s.OccDarkness) = (cube, cube.Mesh!, .5f)
+        );
         shade.RecognizeMesh();
         Assert.Equal(26, shade.ObjectSpaceOcclusionArea.Count);
         var wall = shade.ObjectSpaceOcclusionArea.FindAll(static p => p.WorldSpacePosition.X > 10.4f);
@@ -28,10 +29,10 @@ public sealed class OcclusionTests
         wall[0].IsOccupied = true;
         wall[0].OccNormalCompareKoef = 2;
         shade.RecomputeMesh();
-        Assert.Equal(1, Alpha(.5f));                                                            // looks the other way
+        Assert.Equal(1, Alpha(.5f)); // looks the other way
         wall[0].OccNormalCompareKoef = 1;
         shade.RecomputeMesh();
-        Assert.Equal(1 - .5f / 4, Alpha(.5f), 1e-4f);                                           // one corner of four, at half its light
+        Assert.Equal(1 - .5f / 4, Alpha(.5f), 1e-4f); // one corner of four, at half its light
         Assert.Equal((1, 1), (Alpha(-.5f), shade.RawMesh.Vertices.Min(static v => v.Color.W)));
     }
 }

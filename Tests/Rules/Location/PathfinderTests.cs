@@ -21,49 +21,83 @@ public sealed class PathfinderTests
         var tiles = new List<LocationTileDefinition>();
         var state = new LocationSessionData { Tiles = [], Actors = [] };
         for (int z = 0; z < map.Length; z++)
-            for (int x = 0; x < map[z].Length; x++)
+        for (int x = 0; x < map[z].Length; x++)
+        {
+            char sign = map[^(z + 1)][x];
+            int height = char.IsDigit(sign) ? (sign - '0') * 20 : 0;
+            Add($"g{x}x{z}", TileTypeEnum.Walkable, x, z, height);
+            var kind = sign switch
             {
-                char sign = map[^(z + 1)][x];
-                int height = char.IsDigit(sign) ? (sign - '0') * 20 : 0;
-                Add($"g{x}x{z}", TileTypeEnum.Walkable, x, z, height);
-                var kind = sign switch { '#' => TileTypeEnum.Blocker, 'x' => TileTypeEnum.DestroyableTile, 'L' =>
-                    TileTypeEnum.Ladder, 'B' => TileTypeEnum.LinearBlocker, _ => TileTypeEnum.Walkable };
-                if (kind == TileTypeEnum.Walkable) continue;
-                var tile = Add($"t{x}x{z}", kind, x, z, height);
-                state.Tiles.Add(new() { TileDefinitionId = tile.Id, IsActivated = true, States = kind switch
+                '#' => TileTypeEnum.Blocker,
+                'x' => TileTypeEnum.DestroyableTile,
+                'L' => TileTypeEnum.Ladder,
+                'B' => TileTypeEnum.LinearBlocker,
+                _ => TileTypeEnum.Walkable,
+            };
+            if (kind == TileTypeEnum.Walkable)
+                continue;
+            var tile = Add($"t{x}x{z}", kind, x, z, height);
+            state.Tiles.Add(
+                new()
                 {
-                    TileTypeEnum.Ladder => [new() { Type = "right", IsWalkable = true }],
-                    TileTypeEnum.LinearBlocker =>
-                    [new() { Type = "left", IsWalkable = true }, new() { Type = "front", IsWalkable = true },
-                    new() { Type = "back", IsWalkable = true }],
-                    _ => null,
-                } });
+                    TileDefinitionId = tile.Id,
+                    IsActivated = true,
+                    States = kind switch
+                    {
+                        TileTypeEnum.Ladder => [new() { Type = "right", IsWalkable = true }],
+                        TileTypeEnum.LinearBlocker =>
+                        [
+                            new() { Type = "left", IsWalkable = true },
+                            new() { Type = "front", IsWalkable = true },
+                            new() { Type = "back", IsWalkable = true },
+                        ],
+                        _ => null,
+                    },
+                }
+            );
+        }
+        var definitions = new LocationDefinitionsList(
+            new()
+            {
+                Location = new()
+                {
+                    IdRaw = "drawn",
+                    SizeX = map[0].Length,
+                    SizeZ = map.Length,
+                },
+                Tiles = tiles,
             }
-        var definitions =
-            new LocationDefinitionsList(new() { Location = new() { IdRaw = "drawn", SizeX = map[0].Length, SizeZ = map.Length },
-            Tiles = tiles });
+        );
         var grid = new PathfindingModel(definitions, state);
         return (grid, new(Moor.Model.Definitions, grid));
 
         LocationTileDefinition Add(string id, TileTypeEnum type, int x, int z, int height)
         {
-            var tile = new LocationTileDefinition { IdRaw = id, TileTypeRaw = (int)type, PositionX = x, PositionY = height, PositionZ = z };
+            var tile = new LocationTileDefinition
+            {
+                IdRaw = id,
+                TileTypeRaw = (int)type,
+                PositionX = x,
+                PositionY = height,
+                PositionZ = z,
+            };
             tiles.Add(tile);
             return tile;
         }
     }
 
-    public static TheoryData<string, string, long, string> Ways => new()
-    {
-        { "straight on", "....", 3, "0 1 2 3" },
-        { "around a wall", ".#.|...", 4, "0 3 4 5 2" },                       // cells are counted row by row from the top
-        { "a step at the limit of 40", "0.2.", 3, "0 1 2 3" },
-        { "a step above it", "03..", 10_000_003 + 10_000_000, "0" },
-        { "up to a stone, not into it", ".x..", 10_002, "0" },
-        { "a ladder lifts the rule", "L5", 1, "0 1" },
-        { "a closed side", "B.", 10_000_001, "0" },
-        { "from the open side", ".B", 1, "0 1" },
-    };
+    public static TheoryData<string, string, long, string> Ways =>
+        new()
+        {
+            { "straight on", "....", 3, "0 1 2 3" },
+            { "around a wall", ".#.|...", 4, "0 3 4 5 2" }, // cells are counted row by row from the top
+            { "a step at the limit of 40", "0.2.", 3, "0 1 2 3" },
+            { "a step above it", "03..", 10_000_003 + 10_000_000, "0" },
+            { "up to a stone, not into it", ".x..", 10_002, "0" },
+            { "a ladder lifts the rule", "L5", 1, "0 1" },
+            { "a closed side", "B.", 10_000_001, "0" },
+            { "from the open side", ".B", 1, "0 1" },
+        };
 
     [Theory, MemberData(nameof(Ways))]
     public void FindsTheCheapestWay(string why, string drawing, long cost, string cells)
@@ -72,8 +106,13 @@ public sealed class PathfinderTests
         var (grid, paths) = Draw(map);
         int width = map[0].Length;
         GridPosition At(int x, int z) => new(x, grid.GetGridHeight(x, z), z);
-        var path = paths.FindPath(At(0, map.Length - 1), At(width - 1, map.Length - 1), ActorTypeFlag.Player, out long found,
-            maxAllowedCostPerTile: 9999);
+        var path = paths.FindPath(
+            At(0, map.Length - 1),
+            At(width - 1, map.Length - 1),
+            ActorTypeFlag.Player,
+            out long found,
+            maxAllowedCostPerTile: 9999
+        );
         Assert.Equal((why, cost, cells), (why, found, string.Join(' ', path!.Select(c => (map.Length - 1 - c.Z) * width + c.X))));
         Assert.Equal(cost <= 200, Pathfinder.IsPathWalkable(found));
     }
@@ -82,7 +121,11 @@ public sealed class PathfinderTests
     public void TheLastTileMayBeLeftOutOfTheCost()
     {
         var (grid, paths) = Draw(".x");
-        long Cost(bool ignore) { paths.FindPath(new(0, 0, 0), new(1, 0, 0), ActorTypeFlag.Player, out long cost, ignore); return cost; }
+        long Cost(bool ignore)
+        {
+            paths.FindPath(new(0, 0, 0), new(1, 0, 0), ActorTypeFlag.Player, out long cost, ignore);
+            return cost;
+        }
         Assert.Equal((10_000, 0), (Cost(false), Cost(true)));
         Assert.Null(paths.FindPath(new(0, 0, 0), new(9, 0, 0), ActorTypeFlag.Player, out long outside));
         Assert.Equal(NOT_WALKABLE_COST, outside);

@@ -18,18 +18,26 @@ public sealed class MapIslandTests
     private static readonly (string, string)[] World =
     [
         ("map", "- { id: 1, quest_id: 1 }\n- { id: 2, quest_id: 2 }"),
-        ("map_location",
-        "- { id: 1, location_id: yard, map_id: 1 }\n- { id: 2, location_id: steps, map_id: 1 }\n- { id: 3, location_id: hall, map_id: 2 }"),
-        ("location_progress", """
+        (
+            "map_location",
+            "- { id: 1, location_id: yard, map_id: 1 }\n- { id: 2, location_id: steps, map_id: 1 }\n- { id: 3, location_id: hall, map_id: 2 }"
+        ),
+        (
+            "location_progress",
+            """
             - { id: a, location_id: yard, progress: { TotalDestroyableTiles: 1, TotalChests: 1 } }
             - { id: b, location_id: steps, progress: { TotalDestroyableTiles: 1 } }
-            """),
+            """
+        ),
         ("location_replace", "- { location_id: oldyard, replaced_by_location_id: yard }"),
-        ("map_completion_star", """
+        (
+            "map_completion_star",
+            """
             - { id: 1, map_id: 1, star_milestone: 33, reward: "10 coins, 1 fame" }
             - { id: 2, map_id: 1, star_milestone: 34 }
             - { id: 3, map_id: 1, star_milestone: 100 }
-            """),
+            """
+        ),
     ];
 
     /// <summary>The totals come from the drawn place, what is found from the commands.</summary>
@@ -40,15 +48,19 @@ public sealed class MapIslandTests
         moor.Enter(TestContent.Yard);
         moor.Model.Process(new MapIslandDataUpdateInput(new(TestContent.Yard)), CommandProcessorType.Client);
         var (map, yard, id) = (moor.Model.MapModelReadOnly, (LocationModel)moor.Location, new MapIslandId(1));
-        string Found() => $"{map.GetDestroyableTileProgressCurrent(id)}/{map.GetDestroyableTileProgressTotal(id)} "
+        string Found() =>
+            $"{map.GetDestroyableTileProgressCurrent(id)}/{map.GetDestroyableTileProgressTotal(id)} "
             + $"{map.GetChestTileProgressCurrent(id)}/{map.GetChestTileProgressTotal(id)} "
             + $"{map.GetArtifactPartTileProgressCurrent(id)}/{map.GetArtifactPartTileProgressTotal(id)}";
         string before = Found();
         foreach (var tile in yard.LocationDefinitions!.GetLocationTileDefinitions().Where(static t => t.IsIncludedInProgress).ToArray())
             if (tile.TileType == TileTypeEnum.Chest)
-                moor.Model.Process(new ChestOpenCommandInput(yard.LocationDefinitionId, tile.Id, PathData.Empty, moor.Player),
-                    CommandProcessorType.Server);
-            else yard.DestroyTile(tile);
+                moor.Model.Process(
+                    new ChestOpenCommandInput(yard.LocationDefinitionId, tile.Id, PathData.Empty, moor.Player),
+                    CommandProcessorType.Server
+                );
+            else
+                yard.DestroyTile(tile);
         Assert.Equal(("0/9 0/2 0/1", "9/9 2/2 1/1"), (before, Found()));
     }
 
@@ -70,7 +82,8 @@ public sealed class MapIslandTests
         using var game = new TestGame(tables: World);
         var ready = new List<string>();
         game.EventAggregator.Register<MapIslandData.MapStarCompletionRewardReadyToCollectEvent>(e =>
-            ready.Add(string.Join('+', e.Stars.Select(s => s.Id)) + (e.TrackDwh ? "!" : "")));
+            ready.Add(string.Join('+', e.Stars.Select(s => s.Id)) + (e.TrackDwh ? "!" : ""))
+        );
         var map = game.Model.MapModelReadOnly;
         void Enter(string location) => game.Model.Process(new MapIslandDataUpdateInput(new(location)), CommandProcessorType.Client);
         bool Take(int star) => game.Run(new MapIslandClaimCompletionStarRewardsWithVideoAdInput(new(star)));
@@ -78,8 +91,10 @@ public sealed class MapIslandTests
         Assert.Equal((2, 0), (map.GetDestroyableTileProgressTotal(new(1)), map.GetTotalTileProgressTotal(new(1))));
         Enter("yard");
         Enter("nowhere");
-        Assert.Equal(["You are trying to play level which was not unlocked yet!",
-            "You are trying to play level which is not in definition on map!"], game.Complaints);
+        Assert.Equal(
+            ["You are trying to play level which was not unlocked yet!", "You are trying to play level which is not in definition on map!"],
+            game.Complaints
+        );
         game.Run(new MapIslandUnlockInput(new(1)));
         game.Run(new MapIslandUnlockInput(new(1)));
         Enter("steps");
@@ -106,10 +121,13 @@ public sealed class MapIslandTests
         game.Run(new MapIslandUnlockInput(new(1)));
         var island = game.Model.MapModel.GetMapIslandData(new(1))!;
         island.ActivateLtf(5);
-        island.ActivateLtf(5);                                              // once more: it runs on, and counts as one
+        island.ActivateLtf(5); // once more: it runs on, and counts as one
         Assert.Equal((3, 1), (game.Model.MapModelReadOnly.GetLtfCount(new(1)), game.Model.PetModelReadOnly.LtfActivations));
-        for (int i = 0; i < 3; i++) island.AddDestroyableTileProgress();
-        Assert.Equal((0, 0, false),
-            (game.Model.MapModelReadOnly.GetLtfCount(new(1)), game.Model.PetModelReadOnly.LtfActivations, island.IsLtfActivated));
+        for (int i = 0; i < 3; i++)
+            island.AddDestroyableTileProgress();
+        Assert.Equal(
+            (0, 0, false),
+            (game.Model.MapModelReadOnly.GetLtfCount(new(1)), game.Model.PetModelReadOnly.LtfActivations, island.IsLtfActivated)
+        );
     }
 }

@@ -22,7 +22,8 @@ public sealed class PlayerLevelTests
         using var game = new TestGame(new() { ["player"] = new PlayerSessionData { Level = 1 } }, ("player_level", Levels));
         var told = new List<string>();
         game.EventAggregator.Register<PlayerModel.PlayerLevelChangedEvent>(_ =>
-            told.Add($"level {game.Model.PlayerModelReadOnly.Level}, {game.Amount(COINS)} coins"));
+            told.Add($"level {game.Model.PlayerModelReadOnly.Level}, {game.Amount(COINS)} coins")
+        );
         game.EventAggregator.Register<PlayerModel.PlayerModelLevelChangedEvent>(_ => told.Add($"reward, {game.Amount(COINS)} coins"));
         void Refused() => Assert.Throws<InvalidOperationException>(() => game.Run(new PlayerLevelUpInput()));
 
@@ -32,7 +33,7 @@ public sealed class PlayerLevelTests
         game.Model.MaterialsModel.AddMaterial(XP, 26, MaterialsSourceTypeEnum.LOOT);
         Assert.True(game.Run(new PlayerLevelUpInput()));
         Assert.Equal((2, 30), (game.Model.PlayerModelReadOnly.Level, game.Amount(XP)));
-        Assert.True(game.Run(new PlayerLevelUpInput()));                   // a level without reward, for exactly what is there
+        Assert.True(game.Run(new PlayerLevelUpInput())); // a level without reward, for exactly what is there
         game.Model.MaterialsModel.AddMaterial(XP, 999, MaterialsSourceTypeEnum.LOOT);
         Refused();
 

@@ -30,9 +30,12 @@ internal sealed class TestGame : CommonApplication, INetworkCommandProcessor, IL
             items.Add(ItemType.Material, name, id);
         var sources = tables.Prepend(("material", Materials)).ToDictionary();
         var findings = new Findings();
-        TableBuilder.Write(TableSchema.GameDatabase.Select(t =>
-            TableFile.Read(t, t.Name, sources.GetValueOrDefault(t.Name), items, findings)), _file);
-        if (findings.HasErrors) throw new InvalidDataException(string.Join("\n", findings.All));
+        TableBuilder.Write(
+            TableSchema.GameDatabase.Select(t => TableFile.Read(t, t.Name, sources.GetValueOrDefault(t.Name), items, findings)),
+            _file
+        );
+        if (findings.HasErrors)
+            throw new InvalidDataException(string.Join("\n", findings.All));
 
         AddContexts();
         Model = GetContext<GameModelContext>();
@@ -44,16 +47,20 @@ internal sealed class TestGame : CommonApplication, INetworkCommandProcessor, IL
 
     public GameModelContext Model { get; }
     public SetTime Time { get; } = new();
+
     /// <summary>The commands that went to the backend.</summary>
     public List<string> Sent { get; } = [];
+
     /// <summary>Warnings and errors.</summary>
     public List<string> Complaints { get; } = [];
 
     public bool Run(ICommandInputData input) => Model.Process(input, GameModelContext.CommandProcessorType.Server);
+
     public int Amount(MaterialIdEnum material) => Model.MaterialsModelReadOnly.GetMaterialAmount(material);
 
     /// <summary>Writes down the events of a type from now on.</summary>
-    public List<T> Listen<T>() where T : IEvent
+    public List<T> Listen<T>()
+        where T : IEvent
     {
         var heard = new List<T>();
         EventAggregator.Register<T>(heard.Add);
@@ -61,10 +68,17 @@ internal sealed class TestGame : CommonApplication, INetworkCommandProcessor, IL
     }
 
     public override void AddContexts() => AddContext<GameModelContext>();
+
     public override void Restart() { }
+
     void INetworkCommandProcessor.Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) =>
         Sent.Add(attribute.CommandName!);
-    void ILogSink.Write(LogType type, string text) { if (type != LogType.Log) Complaints.Add(text); }
+
+    void ILogSink.Write(LogType type, string text)
+    {
+        if (type != LogType.Log)
+            Complaints.Add(text);
+    }
 
     public new void Dispose()
     {
@@ -77,5 +91,6 @@ internal sealed class TestGame : CommonApplication, INetworkCommandProcessor, IL
 internal sealed class SetTime : TimeProvider
 {
     public DateTime Now { get; set; } = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+
     public override DateTimeOffset GetUtcNow() => Now;
 }

@@ -20,9 +20,12 @@ public sealed class SceneLoaderTests
     {
         using var run = new HeadlessHost();
         var scenes = run.Host.Get<SceneList>();
-        int built = 0, answers = 0;
-        foreach (string name in SceneName.ALL) scenes.Register(name, _ => built++);
-        foreach (string name in before.Split(',', StringSplitOptions.RemoveEmptyEntries)) scenes.Load(name);
+        int built = 0,
+            answers = 0;
+        foreach (string name in SceneName.ALL)
+            scenes.Register(name, _ => built++);
+        foreach (string name in before.Split(',', StringSplitOptions.RemoveEmptyEntries))
+            scenes.Load(name);
         run.Step(5);
         int stood = built;
         new SceneLoader(run.Host).LoadScenes(wanted, () => answers++, reload);
@@ -37,7 +40,8 @@ public sealed class SceneLoaderTests
     public void OnlyTheLatestRequestIsAnswered()
     {
         using var run = new HeadlessHost();
-        foreach (string name in SceneName.ALL) run.Host.Get<SceneList>().Register(name, _ => { });
+        foreach (string name in SceneName.ALL)
+            run.Host.Get<SceneList>().Register(name, _ => { });
         var loader = new SceneLoader(run.Host);
         string answers = "";
         loader.LoadCampScenes(() => answers += "camp");
@@ -52,11 +56,13 @@ public sealed class SceneLoaderTests
     public void WhatIsAskedForTwiceIsBuiltOnce(SceneType between, int times)
     {
         using var run = new HeadlessHost();
-        int built = 0, answers = 0;
+        int built = 0,
+            answers = 0;
         foreach (string name in SceneName.ALL)
             run.Host.Get<SceneList>().Register(name, _ => built += name == SceneName.LocationScene ? 1 : 0);
         var loader = new SceneLoader(run.Host);
-        foreach (var type in new[] { SceneType.Game, between, SceneType.Game }) loader.LoadScenes(type, () => answers++, reloadScene: true);
+        foreach (var type in new[] { SceneType.Game, between, SceneType.Game })
+            loader.LoadScenes(type, () => answers++, reloadScene: true);
         run.Step(12);
         Assert.Equal((times, 1, true), (built, answers, run.Host.Get<SceneList>().IsLoaded(SceneName.LocationScene)));
     }

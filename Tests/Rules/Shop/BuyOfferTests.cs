@@ -13,25 +13,36 @@ public sealed class BuyOfferTests
     private static readonly (string, string)[] Tables =
     [
         ("offer_category", "- { id: 1 }\n- { id: 3 }\n- { id: 7 }\n- { id: 9 }"),
-        ("offer_shop", """
+        (
+            "offer_shop",
+            """
             - { id: 1, offer_category_id: 7, price: 10 coins, reward: 1 gem }
             - { id: 2, offer_category_id: 1, price: 10 coins, reward: 1 gem }
             - { id: 3, offer_category_id: 9, price: 10 coins, reward: 1 gem }
-            """),
-        ("offer_daily", """
+            """
+        ),
+        (
+            "offer_daily",
+            """
             - { id: 1, offer_category_id: 3, price: 10 coins, reward: 1 gem, purchasable_count: 2 }
             - { id: 2, offer_category_id: 3, price: 10 coins, reward: 1 gem, purchasable_count: 2 }
-            """),
+            """
+        ),
     ];
 
     [Fact]
     public void APackIsPaidOnceAndOnlyWhenItIsForSale()
     {
-        using var game = new TestGame(new InitialData
-        {
-            ["material"] = new MaterialsSessionData
-                { Materials = [new() { MaterialDefinitionId = (int)MaterialIdEnum.COINS, Amount = 45 }] },
-        }, Tables);
+        using var game = new TestGame(
+            new InitialData
+            {
+                ["material"] = new MaterialsSessionData
+                {
+                    Materials = [new() { MaterialDefinitionId = (int)MaterialIdEnum.COINS, Amount = 45 }],
+                },
+            },
+            Tables
+        );
         var (model, shop) = (game.Model, game.Model.ShopModel);
         shop.SetDailyOffer(new() { ExpireAt = game.Time.Now.AddDays(1), Items = [new() { OfferDefinitionId = 1 }] });
         bool Basic(int id) => shop.BuyOffer(model.Definitions.Get<PackShopDefinition>(id));
@@ -52,8 +63,14 @@ public sealed class BuyOfferTests
         using var game = new TestGame(null, Tables);
         var (shop, now) = (game.Model.ShopModel, game.Time.Now);
         var (special, daily) = (game.Listen<ShopModel.OnSpecialOfferExpiredEvent>(), game.Listen<ShopModel.OnDailyOfferExpiredEvent>());
-        shop.UpdateSpecialOffer(new() { SpecialOfferDefinitionId = 1, AvailableAt = now.AddSeconds(from),
-            ExpireAt = now.AddSeconds(until) });
+        shop.UpdateSpecialOffer(
+            new()
+            {
+                SpecialOfferDefinitionId = 1,
+                AvailableAt = now.AddSeconds(from),
+                ExpireAt = now.AddSeconds(until),
+            }
+        );
         shop.SetDailyOffer(new() { ExpireAt = now.AddSeconds(until) });
         for (int i = 0; i < 2; i++)
         {
@@ -69,20 +86,37 @@ public sealed class BuyOfferTests
     {
         using var game = new TestGame(null, Tables);
         var shop = game.Model.ShopModel;
-        void Tell() => Assert.True(game.Model.Process(new UpdateVerifiedPaymentsInput(new() { Verified =
-        [
-            new(null, 1, "nonsense"), new(null, 2, "v1|offer_shop|1|99|1"), new(null, 3, "v1|offer_hat|1|1|1"),
-            new(null, 5, "v1|offer_shop|1|1|1"), new(null, 4, "v1|offer_daily|1|2|1"),
-        ] }), GameModelContext.CommandProcessorType.Client));
+        void Tell() =>
+            Assert.True(
+                game.Model.Process(
+                    new UpdateVerifiedPaymentsInput(
+                        new()
+                        {
+                            Verified =
+                            [
+                                new(null, 1, "nonsense"),
+                                new(null, 2, "v1|offer_shop|1|99|1"),
+                                new(null, 3, "v1|offer_hat|1|1|1"),
+                                new(null, 5, "v1|offer_shop|1|1|1"),
+                                new(null, 4, "v1|offer_daily|1|2|1"),
+                            ],
+                        }
+                    ),
+                    GameModelContext.CommandProcessorType.Client
+                )
+            );
         Tell();
         Tell();
-        Assert.Equal([5, 4], new[] { 5, 4 }.Select(_ =>
-        {
-            int next = shop.GetNextVerifiedPayment()!.TransactionId;
-            Assert.Equal([true, false], [game.Run(new ClaimPaymentInput(next)), game.Run(new ClaimPaymentInput(next))]);
-            Tell();
-            return next;
-        }));
+        Assert.Equal(
+            [5, 4],
+            new[] { 5, 4 }.Select(_ =>
+            {
+                int next = shop.GetNextVerifiedPayment()!.TransactionId;
+                Assert.Equal([true, false], [game.Run(new ClaimPaymentInput(next)), game.Run(new ClaimPaymentInput(next))]);
+                Tell();
+                return next;
+            })
+        );
         Assert.Null(shop.GetNextVerifiedPayment());
         Assert.Equal((2, 2), (game.Amount(MaterialIdEnum.GEM), game.Sent.Count));
         // each that nobody can reward is told once

@@ -45,7 +45,8 @@ public sealed class OfferDaysTests
             Assert.True(shop.IsDailyOfferValid(now));
             Assert.Equal(_time.Now.Date.AddDays(1), shop.GetDailyOffer()!.ExpireAt);
             Assert.Equal(10, shop.GetDailyOffer()!.Items.Count);
-            if (taken.Add(_time.Now.Date)) Assert.True(client.Run(new DailyOfferInput(1)));
+            if (taken.Add(_time.Now.Date))
+                Assert.True(client.Run(new DailyOfferInput(1)));
             Assert.False(client.Run(new DailyOfferInput(1)));
             var special = shop.GetSpecialOffer(3)!;
             came.TryAdd(special.ExpireAt, day);
@@ -75,18 +76,23 @@ public sealed class OfferDaysTests
     public async Task ASpecialOfferComesWhenItHelps()
     {
         await using var backend = new TestBackend { Clock = _time };
-        backend.ChangeContent("""
+        backend.ChangeContent(
+            """
             UPDATE offer_special SET min_level = 0 WHERE id < 3;
             INSERT INTO offer_special (id, name, name_loca_key, duration, offer_special_pack, trigger_type, segment)
             SELECT id + 10, name, name_loca_key, duration, offer_special_pack, 'location', '' FROM offer_special WHERE id = 1
-            """);
+            """
+        );
         await backend.Start();
         using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
         string After(ICommandInputData asked)
         {
             Assert.True(client.Run(asked));
             client.Settle();
-            return string.Join(' ', client.Model.ShopModelReadOnly.GetSpecialOffers().Offers.Select(static o => o.SpecialOfferDefinitionId));
+            return string.Join(
+                ' ',
+                client.Model.ShopModelReadOnly.GetSpecialOffers().Offers.Select(static o => o.SpecialOfferDefinitionId)
+            );
         }
         Assert.Equal("", After(new SpecialOfferGenerateForMissingMaterialInput([(int)MaterialIdEnum.COINS])));
         Assert.Equal("2", After(new SpecialOfferGenerateForMissingMaterialInput([101])));

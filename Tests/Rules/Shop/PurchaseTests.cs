@@ -21,7 +21,16 @@ public sealed class PurchaseTests
         Socks = new(SpecialPackDefinition.ShopReferenceIdTableName, 3, 3, 3);
 
     /// <summary>The moment at which the game is killed.</summary>
-    public enum Cut { None, SheetIsOpen, Paid, Verified, Pushed, ClaimedHere, ClaimedThere }
+    public enum Cut
+    {
+        None,
+        SheetIsOpen,
+        Paid,
+        Verified,
+        Pushed,
+        ClaimedHere,
+        ClaimedThere,
+    }
 
     [Theory]
     [InlineData(Cut.None), InlineData(Cut.SheetIsOpen), InlineData(Cut.Paid), InlineData(Cut.Verified), InlineData(Cut.Pushed)]
@@ -43,21 +52,31 @@ public sealed class PurchaseTests
                 isVerified |= r.Code == PaymentsResult.ResultCode.WaitingForBackend;
             using var button = main.InAppPurchasesService.GetProductReference(Rainy);
             Assert.Equal(PurchaseState.Available, button.GetPurchaseState());
-            game.Do(() => { button.Buy(); return Task.CompletedTask; });
+            game.Do(() =>
+            {
+                button.Buy();
+                return Task.CompletedTask;
+            });
             game.Until(() => answer != null);
             Assert.Equal(PurchaseState.Processing, button.GetPurchaseState());
-            if (cut == Cut.Paid) main.ThornBackend.Dispose();
-            if (cut > Cut.SheetIsOpen || cut == Cut.None) answer!(StoreAnswer.Yes);
-            if (cut > Cut.Paid || cut == Cut.None) game.Until(() => isVerified);
-            if (cut > Cut.Verified || cut == Cut.None) game.Until(() => shop.GetNextVerifiedPayment() != null);
+            if (cut == Cut.Paid)
+                main.ThornBackend.Dispose();
+            if (cut > Cut.SheetIsOpen || cut == Cut.None)
+                answer!(StoreAnswer.Yes);
+            if (cut > Cut.Paid || cut == Cut.None)
+                game.Until(() => isVerified);
+            if (cut > Cut.Verified || cut == Cut.None)
+                game.Until(() => shop.GetNextVerifiedPayment() != null);
             if (cut > Cut.Pushed || cut == Cut.None)
             {
                 unconfirmed = File.ReadAllBytes(store);
                 Take(game);
             }
-            if (cut is Cut.ClaimedThere or Cut.None) game.Until(() => main.ThornBackend.IsEverythingSent);
+            if (cut is Cut.ClaimedThere or Cut.None)
+                game.Until(() => main.ThornBackend.IsEverythingSent);
         }
-        if (cut == Cut.ClaimedThere) File.WriteAllBytes(store, unconfirmed!);
+        if (cut == Cut.ClaimedThere)
+            File.WriteAllBytes(store, unconfirmed!);
 
         using (var game = Play(backend, folder))
         {
@@ -67,7 +86,11 @@ public sealed class PurchaseTests
             {
                 Assert.False(payments.IsAnyPendingProduct());
                 game.Host.Get<LocalStore>().Sheet = static (_, say) => say(StoreAnswer.Yes);
-                game.Do(() => { main.InAppPurchasesService.Buy(Rainy); return Task.CompletedTask; });
+                game.Do(() =>
+                {
+                    main.InAppPurchasesService.Buy(Rainy);
+                    return Task.CompletedTask;
+                });
             }
             if (cut is not (Cut.None or Cut.ClaimedThere))
             {
@@ -81,7 +104,11 @@ public sealed class PurchaseTests
 
             // a second one is not for sale
             Assert.Empty(game.Shown);
-            game.Do(() => { main.InAppPurchasesService.Buy(Rainy); return Task.CompletedTask; });
+            game.Do(() =>
+            {
+                main.InAppPurchasesService.Buy(Rainy);
+                return Task.CompletedTask;
+            });
             game.Until(() => game.Shown.Count > 0);
             Assert.Equal("PURCHASE_NOT_FOR_SALE [GUI010]", Assert.Single(game.Shown));
             Assert.False(payments.IsAnyPendingProduct());
@@ -108,10 +135,18 @@ public sealed class PurchaseTests
             game.Host.Get<LocalStore>().Sheet = (_, say) => answers.Add(say);
             foreach (var (i, offer) in new[] { Socks, Rainy, Rainy }.Index())
             {
-                game.Do(() => { game.Main.InAppPurchasesService.Buy(offer); return Task.CompletedTask; });
+                game.Do(() =>
+                {
+                    game.Main.InAppPurchasesService.Buy(offer);
+                    return Task.CompletedTask;
+                });
                 game.Until(() => answers.Count > i);
             }
-            game.Do(() => { answers[0](StoreAnswer.Declined); return Task.CompletedTask; });
+            game.Do(() =>
+            {
+                answers[0](StoreAnswer.Declined);
+                return Task.CompletedTask;
+            });
             Assert.Equal((false, true), (payments.IsPendingProduct("3"), payments.IsPendingProduct("4")));
             Assert.Equal("PURCHASE_DECLINED [GUI010]", Assert.Single(game.Shown));
             Assert.Contains("\"ProductId\":\"4\"", game.Host.Get<Preferences>().Text("UnfinishedPayment"));
@@ -127,7 +162,7 @@ public sealed class PurchaseTests
                 return Task.CompletedTask;
             });
             game.Until(() => !payments.IsAnyPendingProduct());
-            Assert.Contains("GUI029 [GUI010]", game.Shown);                                                // and not what the network says
+            Assert.Contains("GUI029 [GUI010]", game.Shown); // and not what the network says
         }
         using (var game = Play(backend, folder))
         {
@@ -146,39 +181,53 @@ public sealed class PurchaseTests
     {
         var ours = Records(game);
         using var again = Play(backend, folder);
-        foreach (var (name, json) in Records(again)) Assert.True(ours[name] == json, $"{name}\nhere:  {ours[name]}\nthere: {json}");
+        foreach (var (name, json) in Records(again))
+            Assert.True(ours[name] == json, $"{name}\nhere:  {ours[name]}\nthere: {json}");
         var model = again.GetContext<GameModelContext>();
-        Assert.Equal((150, 1, 1), (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
-            model.SpiritsModelReadOnly.GetAll().Count, model.ShopModelReadOnly.GetSpecialPack(4, 4)!.PurchasedCount));
+        Assert.Equal(
+            (150, 1, 1),
+            (
+                model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
+                model.SpiritsModelReadOnly.GetAll().Count,
+                model.ShopModelReadOnly.GetSpecialPack(4, 4)!.PurchasedCount
+            )
+        );
     }
 
-    private static void Take(Office game) => game.Do(() =>
-    {
-        var model = game.GetContext<GameModelContext>();
-        int id = model.ShopModelReadOnly.GetNextVerifiedPayment()!.TransactionId;
-        Assert.True(model.Process(new ClaimPaymentInput(id), GameModelContext.CommandProcessorType.Server));
-        Assert.False(model.Process(new ClaimPaymentInput(id), GameModelContext.CommandProcessorType.Server));
-        return Task.CompletedTask;
-    });
+    private static void Take(Office game) =>
+        game.Do(() =>
+        {
+            var model = game.GetContext<GameModelContext>();
+            int id = model.ShopModelReadOnly.GetNextVerifiedPayment()!.TransactionId;
+            Assert.True(model.Process(new ClaimPaymentInput(id), GameModelContext.CommandProcessorType.Server));
+            Assert.False(model.Process(new ClaimPaymentInput(id), GameModelContext.CommandProcessorType.Server));
+            return Task.CompletedTask;
+        });
 
     private static async Task<TestBackend> Open(TimeProvider? clock = null)
     {
         var backend = new TestBackend { StoreKey = Key, Clock = clock ?? TimeProvider.System };
-        backend.ChangeContent("""
+        backend.ChangeContent(
+            """
             UPDATE offer_special SET min_level = 0, min_act_id = 0;
             UPDATE game_start SET rewards = '{"Items":[{"Id":1,"Value":3,"Amount":60}]}'
-            """);
+            """
+        );
         await backend.Start();
         return backend;
     }
 
     private static Office Play(TestBackend backend, DataFolder folder)
     {
-        var game = new Office(backend.Server.ApiUrl, static host =>
-        {
-            host.Get<Secrets>().Values.Set(LocalStore.KeySetting, Key);
-            host.Get<Secrets>().Values.Set("DeviceId", "device");
-        }, folder);
+        var game = new Office(
+            backend.Server.ApiUrl,
+            static host =>
+            {
+                host.Get<Secrets>().Values.Set(LocalStore.KeySetting, Key);
+                host.Get<Secrets>().Values.Set("DeviceId", "device");
+            },
+            folder
+        );
         game.Do(async () =>
         {
             await game.Main.GetEndpoints();
@@ -190,6 +239,12 @@ public sealed class PurchaseTests
     }
 
     private static SortedDictionary<string, string> Records(Office game) =>
-        new(game.GetContext<GameModelContext>().GetPlayerData().ToDictionary(static r => r.Key, static r =>
-        CampBothSidesTests.Plain(JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options))));
+        new(
+            game.GetContext<GameModelContext>()
+                .GetPlayerData()
+                .ToDictionary(
+                    static r => r.Key,
+                    static r => CampBothSidesTests.Plain(JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options))
+                )
+        );
 }

@@ -24,23 +24,44 @@ public sealed class ReceiptTests
         using var player = new TestClient(backend.Server.ApiUrl, "one").Play();
         using var other = new TestClient(backend.Server.ApiUrl, "two").Play();
 
-        int Create(TestClient who, string reference, string product = "promise4") => Ask(who, new(Name(who), "PS", "create", product, "0.00", "EUR", reference));
-        int Verify(TestClient who, StoreReceipt receipt, string product = "promise4") => Ask(who, new(Name(who), "PS", "verify", product, "0.00", "EUR",
-            Receipt: Convert.ToBase64String(Encoding.UTF8.GetBytes(Json.Write(receipt)))));
+        int Create(TestClient who, string reference, string product = "promise4") =>
+            Ask(who, new(Name(who), "PS", "create", product, "0.00", "EUR", reference));
+        int Verify(TestClient who, StoreReceipt receipt, string product = "promise4") =>
+            Ask(
+                who,
+                new(
+                    Name(who),
+                    "PS",
+                    "verify",
+                    product,
+                    "0.00",
+                    "EUR",
+                    Receipt: Convert.ToBase64String(Encoding.UTF8.GetBytes(Json.Write(receipt)))
+                )
+            );
         var good = new StoreReceipt("promise4", "a1", Today).Sign(Key);
 
-        Assert.Equal([NotForSale, NotForSale, NotForSale, NotForSale, 0], new[]
-        {
-            Create(player, "nonsense"), Create(player, "v1|offer_special_pack|4|4|4", "promise3"),      // another product
-            Create(player, "v1|offer_special_pack|1|1|1", "promise1"),                                  // nobody was offered that
-            Create(player, "v1|offer_shop|1|3|4"),                                                      // that costs lampstones
-            Create(player, "v1|offer_special_pack|4|4|4"),
-        });
-        Assert.Equal([BadReceipt, BadReceipt, BadReceipt, BadReceipt], new[]
-        {
-            Verify(player, good with { Signature = "" }), Verify(player, new StoreReceipt("promise4", "a1", Today).Sign("another key")),
-            Verify(player, good with { TransactionId = "a2" }), Verify(player, good, "promise3"),
-        });
+        Assert.Equal(
+            [NotForSale, NotForSale, NotForSale, NotForSale, 0],
+            new[]
+            {
+                Create(player, "nonsense"),
+                Create(player, "v1|offer_special_pack|4|4|4", "promise3"), // another product
+                Create(player, "v1|offer_special_pack|1|1|1", "promise1"), // nobody was offered that
+                Create(player, "v1|offer_shop|1|3|4"), // that costs lampstones
+                Create(player, "v1|offer_special_pack|4|4|4"),
+            }
+        );
+        Assert.Equal(
+            [BadReceipt, BadReceipt, BadReceipt, BadReceipt],
+            new[]
+            {
+                Verify(player, good with { Signature = "" }),
+                Verify(player, new StoreReceipt("promise4", "a1", Today).Sign("another key")),
+                Verify(player, good with { TransactionId = "a2" }),
+                Verify(player, good, "promise3"),
+            }
+        );
         Assert.Null(Next(player));
         Assert.False(player.Run(new ClaimPaymentInput(1)));
         player.Backend.SendCommand(new CommandData { Command = "Payment:Claim", Parameters = new ClaimPaymentInput(1) });
@@ -71,7 +92,9 @@ public sealed class ReceiptTests
     /// <returns>the code of the refusal, 0 without one</returns>
     private static int Ask(TestClient who, PaymentMessage message)
     {
-        var answer = who.Do(() => who.Backend.RequestSender.SendRawAsync(RequestData.Post(who.Backend.GetUrl(ThornEndpoints.Payment), message)));
+        var answer = who.Do(() =>
+            who.Backend.RequestSender.SendRawAsync(RequestData.Post(who.Backend.GetUrl(ThornEndpoints.Payment), message))
+        );
         return Json.Read<PaymentsServerResponse>(answer.Data)!.Error?.Code ?? 0;
     }
 }

@@ -13,14 +13,22 @@ public sealed class SoundEventTests : IDisposable
     private readonly HeadlessHost _run = new();
     private readonly List<float> _heard = [];
 
-    public SoundEventTests() => _run.Host.Get<Sounds>().Listener = samples =>
-        { for (int i = 0; i < samples.Length; i += 2) _heard.Add(samples.Span[i]); };
+    public SoundEventTests() =>
+        _run.Host.Get<Sounds>().Listener = samples =>
+        {
+            for (int i = 0; i < samples.Length; i += 2)
+                _heard.Add(samples.Span[i]);
+        };
+
     public void Dispose() => _run.Dispose();
 
     private SoundEventManager Library => _run.Host.Get<SoundEventManager>();
+
     private static SoundClip Level(float level, double seconds) =>
         new($"{level}", [.. Enumerable.Repeat((short)(level * 32768), (int)(seconds * Mixer.Rate))]);
+
     private static SoundVariation Once(float level, double seconds = .1) => new(Level(level, seconds));
+
     private SoundEventEmitter Emitter(SoundEvent sound, EmitterPlayMode mode = EmitterPlayMode.InheritFromEvent) =>
         _run.Host.Create("Bell").Add<SoundEventEmitter>(e => (e.SoundEvent, e.Playmode) = (sound, mode));
 
@@ -31,7 +39,8 @@ public sealed class SoundEventTests : IDisposable
         for (int i = 480; i < _heard.Count; i += 240)
         {
             float level = MathF.Round(_heard[i], 2);
-            if (MathF.Abs(_heard[i] - _heard[i - 200]) < .001f && (levels.Count == 0 || levels[^1] != level)) levels.Add(level);
+            if (MathF.Abs(_heard[i] - _heard[i - 200]) < .001f && (levels.Count == 0 || levels[^1] != level))
+                levels.Add(level);
         }
         return levels;
     }
@@ -167,8 +176,10 @@ public sealed class SoundEventTests : IDisposable
     [InlineData(2, true)]
     public void AnEventWithNothingToGoOnWithIsNamedOnce(int variations, bool hasIntro)
     {
-        var sound = new SoundEvent("empty", [.. Enumerable.Range(0, variations).Select(_ =>
-            new SoundVariation(null, hasIntro ? Level(.2f, .1) : null))]);
+        var sound = new SoundEvent(
+            "empty",
+            [.. Enumerable.Range(0, variations).Select(_ => new SoundVariation(null, hasIntro ? Level(.2f, .1) : null))]
+        );
         var emitter = Emitter(sound, EmitterPlayMode.ForceLoop);
         emitter.PlayEvent(0);
         _run.Run(1);

@@ -20,9 +20,15 @@ namespace Quarrymoor.Scenes.Camp;
 /// </summary>
 public sealed class CampAtRandomTests
 {
-    private static readonly Type[] Houses = [typeof(EnergyTankPopupBehaviour), typeof(SpiritSummoningPopupBehaviour),
-        typeof(FacilitiesCapacityPopupBehaviour), typeof(FacilitiesRegenerationPopupBehaviour), typeof(LaboratoryPopupBehaviour),
-        typeof(MuseumPopupBehaviour)];
+    private static readonly Type[] Houses =
+    [
+        typeof(EnergyTankPopupBehaviour),
+        typeof(SpiritSummoningPopupBehaviour),
+        typeof(FacilitiesCapacityPopupBehaviour),
+        typeof(FacilitiesRegenerationPopupBehaviour),
+        typeof(LaboratoryPopupBehaviour),
+        typeof(MuseumPopupBehaviour),
+    ];
     private static readonly string[] Kept = ["spirit", "energy_tank", "facility", "facility_slot", "laboratory_slot", "artifact"];
 
     private readonly List<string> _story = [];
@@ -38,18 +44,23 @@ public sealed class CampAtRandomTests
             SpiritsDemonstration.TakeAllLevels(play);
             for (int round = 0; round < 4; round++)
             {
-                for (int i = 0; i < 60; i++) Press(play, random);
+                for (int i = 0; i < 60; i++)
+                    Press(play, random);
                 play.Run.Run(.5);
                 play.Run.RunUntil(() => play.Main.ThornBackend.IsEverythingSent);
                 string here = Records(play);
                 var next = round % 2 == 0 ? play.ReopenAfterAKill() : play.Reopen();
-                if (round % 2 == 0) play.Dispose();
+                if (round % 2 == 0)
+                    play.Dispose();
                 play = next;
                 play.Enter();
                 Assert.True(here == Records(play), $"{string.Join(", ", _story)}\nhere:  {here}\nthere: {Records(play)}");
             }
         }
-        finally { play.Dispose(); }
+        finally
+        {
+            play.Dispose();
+        }
     }
 
     private void Press(Playing play, Random random)
@@ -73,14 +84,35 @@ public sealed class CampAtRandomTests
             _story.Add(button.Object.Name);
             play.Run.Tap(button.Rect.Center);
         }
-        play.Run.Run(random.Next(4) switch { 0 => .05, 1 => .3, 2 => 1, _ => 2.5 });
+        play.Run.Run(
+            random.Next(4) switch
+            {
+                0 => .05,
+                1 => .3,
+                2 => 1,
+                _ => 2.5,
+            }
+        );
     }
 
     /// <summary>Energy and times come from clocks that are not quite the same.</summary>
-    private static string Records(Playing play) => string.Join('\n', play.Presentation.GameModelContext.GetPlayerData()
-        .Where(static r => Kept.Contains(r.Key)).OrderBy(static r => r.Key)
-        .Select(static r => Regex.Replace(System.Text.Json.JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options),
-            @"T[\d:]+Z", ""))
-        .Append(string.Join(", ", play.Presentation.GameModelContext.MaterialsModelReadOnly.GetAllMaterials()
-            .Where(static m => m.Id != (int)MaterialIdEnum.ENERGY && m.Amount > 0).Select(static m => $"{m.Amount} of {m.Id}").Order())));
+    private static string Records(Playing play) =>
+        string.Join(
+            '\n',
+            play.Presentation.GameModelContext.GetPlayerData()
+                .Where(static r => Kept.Contains(r.Key))
+                .OrderBy(static r => r.Key)
+                .Select(static r =>
+                    Regex.Replace(System.Text.Json.JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options), @"T[\d:]+Z", "")
+                )
+                .Append(
+                    string.Join(
+                        ", ",
+                        play.Presentation.GameModelContext.MaterialsModelReadOnly.GetAllMaterials()
+                            .Where(static m => m.Id != (int)MaterialIdEnum.ENERGY && m.Amount > 0)
+                            .Select(static m => $"{m.Amount} of {m.Id}")
+                            .Order()
+                    )
+                )
+        );
 }

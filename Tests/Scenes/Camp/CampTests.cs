@@ -1,9 +1,9 @@
 using System.Numerics;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
-using Quarrymoor.Client.Texts;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Camp;
@@ -53,7 +53,7 @@ public sealed class CampTests
         play.Run.RunUntil(play.Has<SpiritSummoningPopupBehaviour>, 3);
         play.Run.Press(Key.Escape);
         play.Run.Run(.2);
-        play.Presentation.VisitLastLocation();                         // away in the middle of the flight
+        play.Presentation.VisitLastLocation(); // away in the middle of the flight
         play.Run.RunUntil(() => play.Stands, 20);
     }
 
@@ -94,7 +94,7 @@ public sealed class CampTests
         play.Run.Run(8);
         Assert.Empty(Said());
         Ask("Maud", "CAMP_MAUD_1");
-        play.Presentation.LoadMap();                                        // nobody is followed by what she said
+        play.Presentation.LoadMap(); // nobody is followed by what she said
         play.Run.RunUntil(() => play.Host.Get<Cameras>().Main is { } seen && seen != camera);
         play.Run.Step(2);
         Assert.Empty(Said());

@@ -12,9 +12,12 @@ namespace Quarrymoor.Scenes.Camp;
 /// <summary>A part of an artifact in a heavy chest right beside the player: it is taken when its popup comes.</summary>
 public sealed class HeavyPartTests
 {
-    private static readonly Lazy<string> Content = new(static () => RichYard.Build("60 energy", change: static yard => yard
-        .Replace("~~--A.", "~~--AH")
-        .Replace("  $: {", "  H: { tile: PremiumChest, name: heavy, asset: Tile/premiumchest, loot: 1 level lens }\n  $: {")));
+    private static readonly Lazy<string> Content = new(static () =>
+        RichYard.Build("60 energy", change: static yard =>
+            yard.Replace("~~--A.", "~~--AH")
+                .Replace("  $: {", "  H: { tile: PremiumChest, name: heavy, asset: Tile/premiumchest, loot: 1 level lens }\n  $: {")
+        )
+    );
 
     private Playing _play = null!;
 
@@ -47,12 +50,20 @@ public sealed class HeavyPartTests
             float heading = View.LocationCamera.Heading;
             TapChest();
             _play.Run.RunUntil(() => IsShown);
-            if (end == "take") _play.Run.Run(2);
+            if (end == "take")
+                _play.Run.Run(2);
             switch (end)
             {
-                case "take": _play.Run.Shown("1 of 5 parts"); _play.Run.Tap("Take it"); break;
-                case "escape": _play.Run.Press(Engine.Input.Key.Escape); break;
-                case "camp": _play.Presentation.LoadCamp(); break;
+                case "take":
+                    _play.Run.Shown("1 of 5 parts");
+                    _play.Run.Tap("Take it");
+                    break;
+                case "escape":
+                    _play.Run.Press(Engine.Input.Key.Escape);
+                    break;
+                case "camp":
+                    _play.Presentation.LoadCamp();
+                    break;
                 default:
                     _play.Run.Run(.5);
                     GoOnAfterAKill();
@@ -60,13 +71,17 @@ public sealed class HeavyPartTests
             }
             _play.Run.Run(6);
             Assert.Equal((1, false, true), (Parts, IsShown, _play.Presentation.IngameManager.IsUIVisible()));
-            if (end != "camp") Assert.Equal(heading, View.LocationCamera.Heading);
+            if (end != "camp")
+                Assert.Equal(heading, View.LocationCamera.Heading);
             _play = _play.Reopen();
             _play.Enter();
             _play.Run.Run(2);
             Assert.Equal((1, false), (Parts, IsShown));
         }
-        finally { _play.Dispose(); }
+        finally
+        {
+            _play.Dispose();
+        }
     }
 
     /// <summary>Something else stood on the screen when the chest opened, and then the game was killed.</summary>
@@ -77,8 +92,10 @@ public sealed class HeavyPartTests
         try
         {
             _play.Enter();
-            _play.Presentation.EventAggregator.RegisterOnce<LocationModel.PremiumChestOpenedEvent>(_ =>
-                _play.Presentation.PopupManager.Open(new Message("GUI094", "GUI015")), customOrder: -1);
+            _play.Presentation.EventAggregator.RegisterOnce<LocationModel.PremiumChestOpenedEvent>(
+                _ => _play.Presentation.PopupManager.Open(new Message("GUI094", "GUI015")),
+                customOrder: -1
+            );
             TapChest();
             _play.Run.Run(2);
             Assert.Equal((0, false), (Parts, IsShown));
@@ -87,6 +104,9 @@ public sealed class HeavyPartTests
             _play.Run.Run(1);
             Assert.Equal((1, true), (Parts, IsShown));
         }
-        finally { _play.Dispose(); }
+        finally
+        {
+            _play.Dispose();
+        }
     }
 }

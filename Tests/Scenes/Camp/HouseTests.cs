@@ -42,28 +42,34 @@ public sealed class HouseTests
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
         play.HearOut(run);
-        while (play.Model.PlayerModel.Level < level) play.Model.PlayerModel.IncrementLevel();
+        while (play.Model.PlayerModel.Level < level)
+            play.Model.PlayerModel.IncrementLevel();
         foreach (string[] place in places.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(static p => p.Split(' ')))
         {
             play.Model.FacilitySlotsModel.UnlockSlot(new(int.Parse(place[0])), play.Model.ServerTime);
-            if (place.Length > 1) play.Model.FacilitySlotsModel.PlaceFacility(new(int.Parse(place[0])), new(int.Parse(place[1])));
+            if (place.Length > 1)
+                play.Model.FacilitySlotsModel.PlaceFacility(new(int.Parse(place[0])), new(int.Parse(place[1])));
         }
-        if (store != "") play.Model.FacilitiesModel.AddFacility(new(int.Parse(store)));
+        if (store != "")
+            play.Model.FacilitiesModel.AddFacility(new(int.Parse(store)));
         var popup = play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
         run.Run(.5);
-        Assert.Equal(cards, string.Join(", ", popup.Object.AllBelow<FacilitiesItemBehaviour>().OrderBy(static c => c.Transform.Position.X)
-            .Select(Read)));
+        Assert.Equal(
+            cards,
+            string.Join(", ", popup.Object.AllBelow<FacilitiesItemBehaviour>().OrderBy(static c => c.Transform.Position.X).Select(Read))
+        );
     }
 
-    private static string Read(FacilitiesItemBehaviour card) => card.Face switch
-    {
-        FacilitiesItemBuyPanelBehaviour buy => $"buy {buy.SlotId.Id}",
-        FacilitiesItemEmptyPanelBehaviour => "empty",
-        FacilitiesItemFacilityPanelBehaviour face => face.Amount
-            + (face.Object.AllBelow<GameNotificationBehaviour>()[0].Holder.Object.Active ? "!" : ""),
-        FacilitiesItemLockedPanelBehaviour locked => $"from {locked.Level}",
-        _ => "?",
-    };
+    private static string Read(FacilitiesItemBehaviour card) =>
+        card.Face switch
+        {
+            FacilitiesItemBuyPanelBehaviour buy => $"buy {buy.SlotId.Id}",
+            FacilitiesItemEmptyPanelBehaviour => "empty",
+            FacilitiesItemFacilityPanelBehaviour face => face.Amount
+                + (face.Object.AllBelow<GameNotificationBehaviour>()[0].Holder.Object.Active ? "!" : ""),
+            FacilitiesItemLockedPanelBehaviour locked => $"from {locked.Level}",
+            _ => "?",
+        };
 
     /// <summary>What flew into the store is seen when it is put up again, on whichever card.</summary>
     [Fact]
@@ -73,7 +79,8 @@ public sealed class HouseTests
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
         play.HearOut(run);
-        while (play.Model.PlayerModel.Level < 12) play.Model.PlayerModel.IncrementLevel();
+        while (play.Model.PlayerModel.Level < 12)
+            play.Model.PlayerModel.IncrementLevel();
         play.Model.FacilitySlotsModel.UnlockSlot(new(5), play.Model.ServerTime);
         play.Model.FacilitySlotsModel.PlaceFacility(new(5), new(6));
         var popup = play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
@@ -99,12 +106,14 @@ public sealed class HouseTests
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
         play.HearOut(run);
-        while (play.Model.PlayerModel.Level < 7) play.Model.PlayerModel.IncrementLevel();
+        while (play.Model.PlayerModel.Level < 7)
+            play.Model.PlayerModel.IncrementLevel();
         var popup = play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
         run.Run(1);
         play.Model.FacilitySlotsModel.UnlockSlot(new(5), play.Model.ServerTime);
         popup.OnSlotBought(new(5));
-        for (int i = 0; i < 3 * 60; i++) run.Host.RunFrame(frame);
+        for (int i = 0; i < 3 * 60; i++)
+            run.Host.RunFrame(frame);
         var card = popup.Object.AllBelow<FacilitiesItemEmptyPanelBehaviour>().Single();
         Assert.Equal([1, 1], new[] { "Picture", "Buttons" }.Select(part => card.Object.Find(part)!.Transform.LocalScale.X));
     }
@@ -134,13 +143,16 @@ public sealed class HouseTests
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
         play.HearOut(run);
-        while (play.Model.PlayerModel.Level < 7) play.Model.PlayerModel.IncrementLevel();
+        while (play.Model.PlayerModel.Level < 7)
+            play.Model.PlayerModel.IncrementLevel();
         var marks = play.Context.GameNotificationsManager;
         marks.RegisterBehaviourType(GameNotificationTypeEnum.FACILITY_CAPACITY_CAN_BUY_SLOT);
         run.Run(.2);
         Assert.False(marks.IsActiveGameNotificationType(GameNotificationTypeEnum.FACILITY_CAPACITY_CAN_BUY_SLOT));
         play.Model.MaterialsModel.AddMaterialsFromReward(
-            play.Model.Definitions.GetFacilityBuildingSlotPrice(new(5), 7)!.MaterialPrice!.Value, MaterialsSourceTypeEnum.LABORATORY);
+            play.Model.Definitions.GetFacilityBuildingSlotPrice(new(5), 7)!.MaterialPrice!.Value,
+            MaterialsSourceTypeEnum.LABORATORY
+        );
         run.Run(.2);
         Assert.True(marks.IsActiveGameNotificationType(GameNotificationTypeEnum.FACILITY_CAPACITY_CAN_BUY_SLOT));
     }
@@ -177,14 +189,16 @@ public sealed class HouseTests
         run.Run(.5);
         run.Tap(LocalizationProvider.Translate("FACILITY_SELL"));
         run.Run(.5);
-        string Seen() => $"{popup.ConfirmationLayer.Object.Active} {popup.Object.AllBelow<FacilitiesPopupStoragePageBehaviour>().Count}"
+        string Seen() =>
+            $"{popup.ConfirmationLayer.Object.Active} {popup.Object.AllBelow<FacilitiesPopupStoragePageBehaviour>().Count}"
             + $" {popup.IsClosing}";
         var seen = new List<string> { Seen() };
         for (int i = 0; i < 3; i++)
         {
             popup.OnBackButtonPressed();
-            popup.OnBackButtonPressed();                                   // twice in a moment is once
-            if (i < 2) run.Run(.5);
+            popup.OnBackButtonPressed(); // twice in a moment is once
+            if (i < 2)
+                run.Run(.5);
             seen.Add(Seen());
         }
         Assert.Equal(["True 1 False", "False 1 False", "False 0 False", "False 0 True"], seen);
@@ -201,7 +215,8 @@ public sealed class HouseTests
         play.HearOut(run);
         play.Model.FacilitySlotsModel.UnlockSlot(new(5), play.Model.ServerTime);
         play.Model.FacilitySlotsModel.PlaceFacility(new(5), new(6));
-        if (stored is { } better) play.Model.FacilitiesModel.AddFacility(new(better));
+        if (stored is { } better)
+            play.Model.FacilitiesModel.AddFacility(new(better));
         var popup = play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
         run.Run(.5);
         void Key(string key) => run.Tap(LocalizationProvider.Translate(key));
@@ -213,7 +228,8 @@ public sealed class HouseTests
         run.Tap(at);
         run.Run(3);
         Assert.False(popup.ConfirmationLayer.Object.Active);
-        if (stored == null) return;
+        if (stored == null)
+            return;
         Key("GUI305");
         run.Run(1);
         Key("FACILITY_DRY_SHELF");
@@ -240,8 +256,12 @@ public sealed class HouseTests
     /// The last part of an artifact also leads to its shelf in the cabinet, however far the story is. Whichever way it ends, the interface
     /// comes back.
     /// </summary>
-    [Theory, InlineData(1, "1 of 5 parts", "Take it"), InlineData(5, "5 of 5 parts", "Take it"),
-        InlineData(5, "5 of 5 parts", "The cabinet")]
+    [
+        Theory,
+        InlineData(1, "1 of 5 parts", "Take it"),
+        InlineData(5, "5 of 5 parts", "Take it"),
+        InlineData(5, "5 of 5 parts", "The cabinet")
+    ]
     public void APartIsShownWhenItsChestOpens(int parts, string count, string way)
     {
         using var run = new HeadlessHost();
@@ -249,19 +269,30 @@ public sealed class HouseTests
         var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
         play.HearOut(run);
         ((QuestActModel)play.Model.QuestsModel.GetAct()).ChangeAct(new(2));
-        for (int part = 1; part <= parts; part++) play.Model.ArtifactsModel.AddArtifactPart(new(part), 1);
-        play.Context.EventAggregator.Trigger(new LocationModel.ArtifactPartChestOpenedEvent(
-            new EveryPopup.Chest(EveryPopup.ChestOf(play.Context), new(ItemType.ArtifactPart, parts, 1))));
+        for (int part = 1; part <= parts; part++)
+            play.Model.ArtifactsModel.AddArtifactPart(new(part), 1);
+        play.Context.EventAggregator.Trigger(
+            new LocationModel.ArtifactPartChestOpenedEvent(
+                new EveryPopup.Chest(EveryPopup.ChestOf(play.Context), new(ItemType.ArtifactPart, parts, 1))
+            )
+        );
         run.Run(2);
         run.Shown(count);
         var artifact = play.Context.PopupManager.GetActualInstance()!.Object.GetBelow<ArtifactHolderBehaviour>()!;
-        Assert.Equal(parts, artifact.Object.Find("Parts")!.Children.Count);      // also those that were there before
+        Assert.Equal(parts, artifact.Object.Find("Parts")!.Children.Count); // also those that were there before
         Assert.False(play.Context.IngameManager.IsUIVisible());
         run.Tap(way);
         run.Run(2);
-        Assert.Equal((way == "The cabinet", false, true), (play.Context.PopupManager.IsVisible<MuseumPopupBehaviour>(),
-            play.Context.PopupManager.IsVisible<ArtifactPartPopupBehaviour>(), play.Context.IngameManager.IsUIVisible()));
-        if (way == "The cabinet") run.Shown("All parts are there");
+        Assert.Equal(
+            (way == "The cabinet", false, true),
+            (
+                play.Context.PopupManager.IsVisible<MuseumPopupBehaviour>(),
+                play.Context.PopupManager.IsVisible<ArtifactPartPopupBehaviour>(),
+                play.Context.IngameManager.IsUIVisible()
+            )
+        );
+        if (way == "The cabinet")
+            run.Shown("All parts are there");
     }
 
     /// <summary>What the game has shown is what the backend has kept.</summary>
@@ -278,10 +309,27 @@ public sealed class HouseTests
         Assert.Equal(here, Records(again));
     }
 
-    private static string Records(Playing play) => string.Join('\n', play.Presentation.GameModelContext.GetPlayerData()
-        .Where(static r => r.Key is "facility" or "facility_slot" or "laboratory_slot" or "artifact").OrderBy(static r => r.Key)
-        .Select(static r => Regex.Replace(System.Text.Json.JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options),
-            @"[\d-]+T[\d:.]+Z", ""))
-        .Append(string.Join(", ", play.Presentation.GameModelContext.MaterialsModelReadOnly.GetAllMaterials()
-            .Where(static m => m.Id != (int)MaterialIdEnum.ENERGY && m.Amount > 0).Select(static m => $"{m.Amount} of {m.Id}").Order())));
+    private static string Records(Playing play) =>
+        string.Join(
+            '\n',
+            play.Presentation.GameModelContext.GetPlayerData()
+                .Where(static r => r.Key is "facility" or "facility_slot" or "laboratory_slot" or "artifact")
+                .OrderBy(static r => r.Key)
+                .Select(static r =>
+                    Regex.Replace(
+                        System.Text.Json.JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options),
+                        @"[\d-]+T[\d:.]+Z",
+                        ""
+                    )
+                )
+                .Append(
+                    string.Join(
+                        ", ",
+                        play.Presentation.GameModelContext.MaterialsModelReadOnly.GetAllMaterials()
+                            .Where(static m => m.Id != (int)MaterialIdEnum.ENERGY && m.Amount > 0)
+                            .Select(static m => $"{m.Amount} of {m.Id}")
+                            .Order()
+                    )
+                )
+        );
 }

@@ -29,7 +29,8 @@ public class HousesDemonstration : Demonstration
         using var game = new Playing(Run, content: RichYard.Folder);
         game.Enter();
         game.Presentation.SettingsManager.SetLanguage(Language, save: false);
-        foreach (string moment in Evening(game)) yield return moment;
+        foreach (string moment in Evening(game))
+            yield return moment;
     }
 
     /// <summary>Buy, put up, sell, exchange, store, brew, finish an artifact: each moment that is worth a picture.</summary>
@@ -47,7 +48,8 @@ public class HousesDemonstration : Demonstration
             run.Tap(((RectTransform)new ReferencableSceneObject(name).GetValue()!.Transform).Center);
             run.Run(wait);
         }
-        for (int level = 1; level < 12; level++) Do(new PlayerLevelUpInput());
+        for (int level = 1; level < 12; level++)
+            Do(new PlayerLevelUpInput());
         run.Run(2);
         game.Presentation.PopupManager.CloseAll();
         run.Run(1);
@@ -93,7 +95,7 @@ public class HousesDemonstration : Demonstration
         TapNamed("well_site", 2);
         yield return "a well without a bucket";
         Do(new FacilityPurchaseInput(new(1)));
-        well.OnFacilityBought(new(1), new(1));                                       // as the shop does for an empty place
+        well.OnFacilityBought(new(1), new(1)); // as the shop does for an empty place
         run.Run(3);
         yield return "the difference";
         game.Presentation.PopupManager.CloseAll();

@@ -25,7 +25,8 @@ public sealed class LeftHouseTests
         play.Enter();
         var (run, popups, model) = (play.Run, play.Presentation.PopupManager, play.Presentation.GameModelContext);
         void Do(ICommandInputData command) => model.Process(command, CommandProcessorType.Server);
-        for (int level = 1; level < 12; level++) Do(new PlayerLevelUpInput());
+        for (int level = 1; level < 12; level++)
+            Do(new PlayerLevelUpInput());
         run.Run(2);
         popups.CloseAll();
         Do(new FacilityPurchaseInput(new(5)));
@@ -33,17 +34,45 @@ public sealed class LeftHouseTests
         void Named(string name) =>
             run.Tap(((RectTransform)new ReferencableSceneObject(name).GetValues().Find(static o => o.ActiveInTree)!.Transform).Center);
 
-        foreach (var (house, act, seen) in new (Type, Action, string)[]
-        {
-            (typeof(SpiritSummoningPopupBehaviour), () => run.Tap("40"), "BOX_TIN_LANTERN"),
-            (typeof(EnergyTankPopupBehaviour), () => Named("kiln_place"), "KILN_ADD"),
-            (typeof(EnergyTankPopupBehaviour), () => { Named("kiln_add"); run.Run(.6); Named("kiln_spirit"); }, "KILN_ADD"),
-            (typeof(FacilitiesCapacityPopupBehaviour), () => Named("woodpile_site"), "FACILITY_EMPTY"),
-            (typeof(FacilitiesCapacityPopupBehaviour), () => { Key("FACILITY_PUT"); run.Run(1); Named("woodpile_put"); },
-                "FACILITY_LOG_STACK"),
-            (typeof(FacilitiesCapacityPopupBehaviour), () => { Key("FACILITY_LOG_STACK"); run.Run(.5); Key("GUI291"); }, "FACILITY_PUT"),
-            (typeof(LaboratoryPopupBehaviour), () => Key("KETTLE_BREW"), "KETTLE_NEXT"),
-        })
+        foreach (
+            var (house, act, seen) in new (Type, Action, string)[]
+            {
+                (typeof(SpiritSummoningPopupBehaviour), () => run.Tap("40"), "BOX_TIN_LANTERN"),
+                (typeof(EnergyTankPopupBehaviour), () => Named("kiln_place"), "KILN_ADD"),
+                (
+                    typeof(EnergyTankPopupBehaviour),
+                    () =>
+                    {
+                        Named("kiln_add");
+                        run.Run(.6);
+                        Named("kiln_spirit");
+                    },
+                    "KILN_ADD"
+                ),
+                (typeof(FacilitiesCapacityPopupBehaviour), () => Named("woodpile_site"), "FACILITY_EMPTY"),
+                (
+                    typeof(FacilitiesCapacityPopupBehaviour),
+                    () =>
+                    {
+                        Key("FACILITY_PUT");
+                        run.Run(1);
+                        Named("woodpile_put");
+                    },
+                    "FACILITY_LOG_STACK"
+                ),
+                (
+                    typeof(FacilitiesCapacityPopupBehaviour),
+                    () =>
+                    {
+                        Key("FACILITY_LOG_STACK");
+                        run.Run(.5);
+                        Key("GUI291");
+                    },
+                    "FACILITY_PUT"
+                ),
+                (typeof(LaboratoryPopupBehaviour), () => Key("KETTLE_BREW"), "KETTLE_NEXT"),
+            }
+        )
         {
             popups.Open(house);
             run.Run(1);

@@ -7,7 +7,8 @@ namespace Quarrymoor.Scenes.Camp;
 internal static class RichYard
 {
     private static readonly Lazy<string> Built = new(static () =>
-        Build("60 energy, 3000 coins, 90 gems, 580 xp, 40 wool, 40 clay, 40 glass, 40 brass, 40 cut stone, 40 resin, 30 dust"));
+        Build("60 energy, 3000 coins, 90 gems, 580 xp, 40 wool, 40 clay, 40 glass, 40 brass, 40 cut stone, 40 resin, 30 dust")
+    );
 
     /// <param name="reward">what everybody begins with</param>
     /// <param name="settings">more rows of the game's settings</param>
@@ -31,7 +32,8 @@ internal static class RichYard
             Parts = "1 level tube, 1 level foot, 1 level screw, 1 level lens, 1 level bubble, 1 mole nose, 1 mole spring, ";
         tables["player_level"] = tables["player_level"].Replace(Level, Level + Parts);
         var places = TestContent.Locations();
-        if (change != null) places[TestContent.Yard] = change(places[TestContent.Yard]);
+        if (change != null)
+            places[TestContent.Yard] = change(places[TestContent.Yard]);
         TableBuilder.Build(tables, TestContent.Addresses(findings), Path.Combine(folder, "data.sqlite"), findings, places);
         return findings.HasErrors ? throw new InvalidDataException(string.Join('\n', findings.All)) : folder;
     }

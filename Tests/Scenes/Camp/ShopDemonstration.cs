@@ -38,8 +38,16 @@ public class ShopDemonstration : Demonstration
         Run.Run(.7);
         yield return "received";
         Run.Run(2);
-        foreach (var category in new[] { OfferCategoryEnum.SpecialOffer, OfferCategoryEnum.DailyOffer, OfferCategoryEnum.Bazaar,
-            OfferCategoryEnum.Shards, OfferCategoryEnum.Regeneration })
+        foreach (
+            var category in new[]
+            {
+                OfferCategoryEnum.SpecialOffer,
+                OfferCategoryEnum.DailyOffer,
+                OfferCategoryEnum.Bazaar,
+                OfferCategoryEnum.Shards,
+                OfferCategoryEnum.Regeneration,
+            }
+        )
         {
             shop.OpenCategory(category);
             Run.Run(.5);
@@ -55,8 +63,12 @@ public class ShopDemonstration : Demonstration
         Run.Run(1);
         yield return "special offer";
         popups.CloseAll();
-        popups.Open(new ReceivedPack(new Offer(model.Definitions.Get<SpecialPackDefinition>(1),
-            model.Definitions.Get<OfferSpecialDefinition>(1)), 7));
+        popups.Open(
+            new ReceivedPack(
+                new Offer(model.Definitions.Get<SpecialPackDefinition>(1), model.Definitions.Get<OfferSpecialDefinition>(1)),
+                7
+            )
+        );
         Run.Run(1.2);
         yield return "somebody moves in";
         popups.CloseAll();
@@ -69,16 +81,33 @@ public class ShopDemonstration : Demonstration
     internal static void Load(GameModelContext model)
     {
         var (shop, now) = (model.ShopModel, model.ServerTime);
-        var always = model.Definitions.Get<PackShopDefinition>().ToLookup(static p => p.OfferCategory == OfferCategoryEnum.Gems,
-            static p => new BasicOfferItemSessionData(p.Id));
+        var always = model
+            .Definitions.Get<PackShopDefinition>()
+            .ToLookup(static p => p.OfferCategory == OfferCategoryEnum.Gems, static p => new BasicOfferItemSessionData(p.Id));
         (shop.Data.BasicShopOffer.Items, shop.Data.GemShopOffer.Items) = ([.. always[false]], [.. always[true]]);
-        shop.SetDailyOffer(new() { ExpireAt = now.Date.AddDays(1),
-            Items = [.. model.Definitions.Get<PackDailyDefinition>().Select(static p =>
-                new DailyOfferItemSessionData { OfferDefinitionId = p.Id })] });
+        shop.SetDailyOffer(
+            new()
+            {
+                ExpireAt = now.Date.AddDays(1),
+                Items =
+                [
+                    .. model
+                        .Definitions.Get<PackDailyDefinition>()
+                        .Select(static p => new DailyOfferItemSessionData { OfferDefinitionId = p.Id }),
+                ],
+            }
+        );
         shop.PurchaseDailyOffer(4, now);
         foreach (int id in new[] { 1, 3 })
-            shop.UpdateSpecialOffer(new() { SpecialOfferDefinitionId = id, ExpireAt = now.AddDays(7), PresentedAt = now,
-                SpecialOfferPacks = [new() { DefinitionId = id }] });
+            shop.UpdateSpecialOffer(
+                new()
+                {
+                    SpecialOfferDefinitionId = id,
+                    ExpireAt = now.AddDays(7),
+                    PresentedAt = now,
+                    SpecialOfferPacks = [new() { DefinitionId = id }],
+                }
+            );
     }
 
     private void Tap(string key) => Run.Tap(LocalizationProvider.Translate(key));

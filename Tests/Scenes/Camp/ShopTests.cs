@@ -27,8 +27,11 @@ public sealed class ShopTests : IDisposable
     public ShopTests()
     {
         ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
-        _play = new LocationPlay(_run.Host.Create("Game"), TestContent.Yard, materials:
-            """{"MaterialDefinitionId":3,"Amount":60},{"MaterialDefinitionId":10002,"Amount":50},{"MaterialDefinitionId":2,"Amount":7}""");
+        _play = new LocationPlay(
+            _run.Host.Create("Game"),
+            TestContent.Yard,
+            materials: """{"MaterialDefinitionId":3,"Amount":60},{"MaterialDefinitionId":10002,"Amount":50},{"MaterialDefinitionId":2,"Amount":7}"""
+        );
         _play.HearOut(_run);
         ShopDemonstration.Load(_play.Model);
         _run.Step(3);
@@ -37,8 +40,9 @@ public sealed class ShopTests : IDisposable
     public void Dispose() => _run.Dispose();
 
     private int Amount(MaterialIdEnum material) => _play.Model.MaterialsModelReadOnly.GetMaterialAmount(material);
-    private bool Has<T>() where T : PopupBehaviour =>
-        _play.Context.PopupManager.GetVisibleInstances().Exists(static p => p is T { IsClosing: false });
+
+    private bool Has<T>()
+        where T : PopupBehaviour => _play.Context.PopupManager.GetVisibleInstances().Exists(static p => p is T { IsClosing: false });
 
     private void Tap(string key)
     {
@@ -55,13 +59,19 @@ public sealed class ShopTests : IDisposable
     }
 
     /// <summary>What the plates say; a dot before those that cannot be pressed, a "-" before a price that is too high.</summary>
-    private string Plates(ShopPopupBehaviour shop) => string.Join(", ", shop.Object.AllBelow<OfferItemBehaviour>().Select(static card =>
-    {
-        if (card.Object.GetBelow<VideoButtonBehaviour>() is { } show) return $"show {show.Object.GetBelow<Label>()!.Text}";
-        var plate = card.Object.GetBelow<MultiMaterialBuyButtonBehaviour>()!;
-        string price = string.Join("+", plate.Prices.Where(static p => p.Object.Active).Select(static p => p.ItemVO.Amount));
-        return (plate.Button.Interactable ? "" : ".") + plate.Label.Text + price;
-    }));
+    private string Plates(ShopPopupBehaviour shop) =>
+        string.Join(
+            ", ",
+            shop.Object.AllBelow<OfferItemBehaviour>()
+                .Select(static card =>
+                {
+                    if (card.Object.GetBelow<VideoButtonBehaviour>() is { } show)
+                        return $"show {show.Object.GetBelow<Label>()!.Text}";
+                    var plate = card.Object.GetBelow<MultiMaterialBuyButtonBehaviour>()!;
+                    string price = string.Join("+", plate.Prices.Where(static p => p.Object.Active).Select(static p => p.ItemVO.Amount));
+                    return (plate.Button.Interactable ? "" : ".") + plate.Label.Text + price;
+                })
+        );
 
     [Theory]
     [InlineData(Energy, 1, "2, 5, 10")]
@@ -71,7 +81,8 @@ public sealed class ShopTests : IDisposable
     [InlineData(Regeneration, 8, "40, 110, .From level 11, .From level 14")]
     public void PlatesSayWhatAThingCostsOrWhyItCannotBeHad(OfferCategoryEnum category, int level, string plates)
     {
-        while (_play.Model.PlayerModel.Level < level) _play.Model.PlayerModel.IncrementLevel();
+        while (_play.Model.PlayerModel.Level < level)
+            _play.Model.PlayerModel.IncrementLevel();
         Assert.Equal(plates, Plates(Open(category)));
     }
 
@@ -86,10 +97,11 @@ public sealed class ShopTests : IDisposable
         _run.Tap(buy);
         _run.Tap(buy);
         Assert.Equal((2, 120), (Amount(GEM), Amount(ENERGY)));
-        if (leavesAtOnce) _play.Context.PopupManager.CloseAll();
+        if (leavesAtOnce)
+            _play.Context.PopupManager.CloseAll();
         _run.Run(4);
         Assert.Equal((2, 120, 1), (Amount(GEM), Amount(ENERGY), _play.Sent.Count(static s => s == "BasicShopOffer:Purchase")));
-        Assert.Equal(!leavesAtOnce, _play.Context.PopupManager.IsAnyVisibleInstance());                     // the wagon
+        Assert.Equal(!leavesAtOnce, _play.Context.PopupManager.IsAnyVisibleInstance()); // the wagon
         Assert.False(Has<ShopPackReceivedPopupBehaviour>());
         Assert.Equal(0, _play.Context.Find<Ui.Markers.LootFloatManager>()!.OnTheWay((int)ENERGY));
     }
@@ -143,8 +155,9 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void ADayEndsBeforeTheEyes()
     {
-        _play.Model.ShopModel.SetDailyOffer(new() { ExpireAt = _play.Model.ServerTime.AddSeconds(4),
-            Items = [new() { OfferDefinitionId = 4 }] });
+        _play.Model.ShopModel.SetDailyOffer(
+            new() { ExpireAt = _play.Model.ServerTime.AddSeconds(4), Items = [new() { OfferDefinitionId = 4 }] }
+        );
         var shop = Open(DailyOffer);
         _run.Tap("25");
         _run.Run(.5);
@@ -164,8 +177,9 @@ public sealed class ShopTests : IDisposable
         var offer = _play.Model.ShopModel.GetSpecialOffer(1)!;
         offer.ExpireAt = _play.Model.ServerTime.AddSeconds(4);
         _play.Model.ShopModel.GetSpecialOffer(3)!.ExpireAt = _play.Model.ServerTime.AddHours(26).AddMinutes(5.5);
-        while (_play.Model.PlayerModel.Level < 3) _play.Model.PlayerModel.IncrementLevel();
-        _play.Context.EventAggregator.Trigger(new UiLockConditionChangedEvent(UiLockConditionEnum.player_level));      // the wagon has come
+        while (_play.Model.PlayerModel.Level < 3)
+            _play.Model.PlayerModel.IncrementLevel();
+        _play.Context.EventAggregator.Trigger(new UiLockConditionChangedEvent(UiLockConditionEnum.player_level)); // the wagon has come
         int closed = 0;
         _play.Context.PopupManager.Open(new SpecialOffer(offer, () => closed++));
         _run.Run(1);
@@ -173,6 +187,6 @@ public sealed class ShopTests : IDisposable
         _run.Run(5);
         Assert.False(Has<SpecialOfferPopupBehaviour>());
         Assert.Equal(1, closed);
-        _run.Shown("26h 5m");                                                                              // the next one
+        _run.Shown("26h 5m"); // the next one
     }
 }

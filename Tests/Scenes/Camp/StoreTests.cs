@@ -27,8 +27,11 @@ public sealed class StoreTests
         void Tap(string key) => run.Tap(LocalizationProvider.Translate(key));
         string Button(int offer)
         {
-            popups.Open(new Purchase(new Offer(model.Definitions.Get<SpecialPackDefinition>(offer),
-                model.Definitions.Get<OfferSpecialDefinition>(offer))));
+            popups.Open(
+                new Purchase(
+                    new Offer(model.Definitions.Get<SpecialPackDefinition>(offer), model.Definitions.Get<OfferSpecialDefinition>(offer))
+                )
+            );
             run.Step(2);
             var button = popups.Get<ShopPurchaseConfirmationPopupBehaviour>().Object.GetBelow<BuyButtonBehaviour>()!;
             return (button.Object.Get<Button>()!.Interactable ? "" : ".")
@@ -56,8 +59,10 @@ public sealed class StoreTests
         run.Tap(take);
         run.Run(5);
         Assert.False(popups.IsVisible<ShopPackReceivedPopupBehaviour>());
-        Assert.Equal((150, 1), (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
-            model.SpiritsModelReadOnly.GetAll().Count));
+        Assert.Equal(
+            (150, 1),
+            (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS), model.SpiritsModelReadOnly.GetAll().Count)
+        );
         Assert.Equal([".Sold out", "Buy"], [Button(4), Button(1)]);
     }
 
@@ -78,19 +83,22 @@ public sealed class StoreTests
         void Buy()
         {
             game.Host.Off(Phase.Update, Buy);
-            if (isPaid) game.Host.Get<LocalStore>().Sheet = (_, say) =>
-            {
-                say(StoreAnswer.Yes);
-                Restart();
-            };
+            if (isPaid)
+                game.Host.Get<LocalStore>().Sheet = (_, say) =>
+                {
+                    say(StoreAnswer.Yes);
+                    Restart();
+                };
             game.Main.InAppPurchasesService.Buy(new(SpecialPackDefinition.ShopReferenceIdTableName, 4, 4, 4));
-            if (!isPaid) Restart();
+            if (!isPaid)
+                Restart();
         }
         game.Host.On(Phase.Update, Buy);
         game.Run.RunUntil(() => isCutOff);
         game.Run.Run(1);
         game.Run.RunUntil(() => game.Stands, 60);
-        if (isPaid) game.Run.RunUntil(game.Has<ShopPackReceivedPopupBehaviour>, 60);
+        if (isPaid)
+            game.Run.RunUntil(game.Has<ShopPackReceivedPopupBehaviour>, 60);
         game.Run.Run(5);
         Assert.Equal(isPaid ? 1 : 0, game.Presentation.PopupManager.GetVisibleInstances().Count);
     }

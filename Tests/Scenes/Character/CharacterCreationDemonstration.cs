@@ -21,7 +21,8 @@ public class CharacterCreationDemonstration : Demonstration
         game.Presentation.LoadCharacterCreation();
         Run.RunUntil(() =>
             game.Presentation.ScreenManager.ActiveScreen == ScreenEnum.CharacterCreation
-            && !game.Presentation.PopupManager.IsAnyVisibleInstance());
+            && !game.Presentation.PopupManager.IsAnyVisibleInstance()
+        );
         Run.Run(.5);
         yield return "who goes there";
         var mixer = Host.Root.AllBelow<CharacterMixer>()[0];

@@ -9,17 +9,26 @@ namespace Quarrymoor.Scenes.Character;
 public sealed class TargetFollowerTests
 {
     [Theory]
-    [InlineData(Player, 20, 5, false)]                                     // no faster than its most
-    [InlineData(Position, 2, 1.95f, false)]                                // ends just short of the point
-    [InlineData(Position, 2, 0, true)]                                     // only turns
+    [InlineData(Player, 20, 5, false)] // no faster than its most
+    [InlineData(Position, 2, 1.95f, false)] // ends just short of the point
+    [InlineData(Position, 2, 0, true)] // only turns
     [InlineData(None, 2, 0, false)]
     public void ItComesAsFarAsItMay(TargetFollower.FollowMode mode, float away, float comes, bool rotateOnly)
     {
         using var run = new HeadlessHost();
         var target = run.Host.Create("Player").Transform;
         target.Position = new(0, 0, away);
-        var pet = run.Host.Create("Pet").Add<TargetFollower>(f => (f.Mode, f.TargetPlayer, f.TargetPosition, f.RotateOnly, f.RndPosition) =
-            (mode, target, target.Position, rotateOnly, default));
+        var pet = run
+            .Host.Create("Pet")
+            .Add<TargetFollower>(f =>
+                (f.Mode, f.TargetPlayer, f.TargetPosition, f.RotateOnly, f.RndPosition) = (
+                    mode,
+                    target,
+                    target.Position,
+                    rotateOnly,
+                    default
+                )
+            );
         pet.RotateGo = pet.Object.Add("Body").Transform;
         if (mode == Player)
         {

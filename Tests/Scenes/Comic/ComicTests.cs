@@ -38,7 +38,7 @@ public sealed class ComicTests
         game.Run.Run(9);
         game.Run.Tap(LocalizationProvider.Translate("COMIC_SKIP"));
         Assert.True(isOver);
-        game.Run.Run(10);                                                   // nothing of it goes on unseen
+        game.Run.Run(10); // nothing of it goes on unseen
         Assert.False(game.Has<ComicsPopupBehaviour>());
     }
 }

@@ -74,21 +74,51 @@ public class BoardDemonstration : Demonstration
     internal static void Fill(GameModelContext model)
     {
         Push(model, "DailyTasks:Generate", Tasks(model, 1, 6, 2));
-        Push(model, "DailyReward:Generate", new DailyRewardGenerateData(new()
-            { DefinitionId = new(7), ExpireAt = model.ServerTime.Date.AddDays(1) }));
+        Push(
+            model,
+            "DailyReward:Generate",
+            new DailyRewardGenerateData(new() { DefinitionId = new(7), ExpireAt = model.ServerTime.Date.AddDays(1) })
+        );
         var progress = new[] { 14, 130, 3, 7, 1, 4, 2, 0, 4, 31, 2, 0 };
         foreach (var honour in model.Definitions.Get<AchievementDefinition>())
-            Push(model, "Achievement:Generate", new AchievementGenerateData(new()
-                { AchievementDefinitionId = honour.Id, Level = honour.Id.Id switch { 4 => 1, 9 => 2, 12 => 3, _ => 0 },
-                ProgressAmount = progress[honour.Id.Id - 1] }));
+            Push(
+                model,
+                "Achievement:Generate",
+                new AchievementGenerateData(
+                    new()
+                    {
+                        AchievementDefinitionId = honour.Id,
+                        Level = honour.Id.Id switch
+                        {
+                            4 => 1,
+                            9 => 2,
+                            12 => 3,
+                            _ => 0,
+                        },
+                        ProgressAmount = progress[honour.Id.Id - 1],
+                    }
+                )
+            );
     }
 
-    private static DailyTasksGenerateData Tasks(GameModelContext model, int first, int second, int third) => new(new()
-    {
-        ExpireAt = model.ServerTime.AddHours(5.2),
-        DailyTasks = [new() { DefinitionId = new(4), ProgressAmount = first }, new() { DefinitionId = new(1), ProgressAmount = second },
-            new() { DefinitionId = new(8), ProgressAmount = third, IsCollected = third == 2 }],
-    });
+    private static DailyTasksGenerateData Tasks(GameModelContext model, int first, int second, int third) =>
+        new(
+            new()
+            {
+                ExpireAt = model.ServerTime.AddHours(5.2),
+                DailyTasks =
+                [
+                    new() { DefinitionId = new(4), ProgressAmount = first },
+                    new() { DefinitionId = new(1), ProgressAmount = second },
+                    new()
+                    {
+                        DefinitionId = new(8),
+                        ProgressAmount = third,
+                        IsCollected = third == 2,
+                    },
+                ],
+            }
+        );
 
     internal static void Push(GameModelContext model, string command, ICommandData data) =>
         new CommandDataEnvelope(command, Guid.NewGuid().ToString("N"), data).Execute(model);

@@ -23,9 +23,17 @@ public sealed class DayTests
         using var game = new Playing();
         game.Enter();
         var model = game.Presentation.GameModelContext;
-        BoardDemonstration.Push(model, "DailyTasks:Generate", new DailyTasksGenerateData(new()
-            { ExpireAt = model.ServerTime.AddSeconds(3), DailyTasks = [new() { DefinitionId = new(1), ProgressAmount = 6 },
-                new() { DefinitionId = new(4) }] }));
+        BoardDemonstration.Push(
+            model,
+            "DailyTasks:Generate",
+            new DailyTasksGenerateData(
+                new()
+                {
+                    ExpireAt = model.ServerTime.AddSeconds(3),
+                    DailyTasks = [new() { DefinitionId = new(1), ProgressAmount = 6 }, new() { DefinitionId = new(4) }],
+                }
+            )
+        );
         var board = game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
         game.Run.Run(2);
         Assert.Equal(board, game.Presentation.PopupManager.GetActualInstance());
@@ -34,13 +42,15 @@ public sealed class DayTests
         int coins = model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
         game.Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
         game.Run.Run(1);
-        Assert.Equal((coins + 15, true), (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
-            model.DailyTaskModelReadOnly.IsCollected(new(1))));
+        Assert.Equal(
+            (coins + 15, true),
+            (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS), model.DailyTaskModelReadOnly.IsCollected(new(1)))
+        );
         Assert.Equal(board, game.Presentation.PopupManager.GetActualInstance());
 
         BoardDemonstration.Push(model, "DailyReward:Generate", new DailyRewardGenerateData(new() { DefinitionId = new(1) }));
         game.Run.Run(.5);
-        game.Run.Tap(LocalizationProvider.Translate("BOARD_CALENDAR"));             // the first card of all
+        game.Run.Tap(LocalizationProvider.Translate("BOARD_CALENDAR")); // the first card of all
         game.Run.Run(.5);
         Assert.True(board.Object.GetBelow<DailyRewardsHolderBehaviour>()!.Object.Active);
     }
@@ -55,8 +65,18 @@ public sealed class DayTests
         var model = game.Presentation.GameModelContext;
         bool isCalled = false;
         game.Host.On(Engine.Phase.Update, () => isCalled |= !game.Main.ThornBackend.IsEverythingSent);
-        BoardDemonstration.Push(model, "DailyReward:Generate", new DailyRewardGenerateData(new()
-            { DefinitionId = new(1), IsCollected = true, ExpireAt = model.ServerTime.AddSeconds(4) }));
+        BoardDemonstration.Push(
+            model,
+            "DailyReward:Generate",
+            new DailyRewardGenerateData(
+                new()
+                {
+                    DefinitionId = new(1),
+                    IsCollected = true,
+                    ExpireAt = model.ServerTime.AddSeconds(4),
+                }
+            )
+        );
         game.Run.Run(2.5);
         Assert.False(isCalled);
         game.Run.Run(3);
@@ -70,8 +90,11 @@ public sealed class DayTests
         using var game = new Playing();
         game.Enter();
         var model = game.Presentation.GameModelContext;
-        BoardDemonstration.Push(model, "DailyReward:Generate", new DailyRewardGenerateData(new()
-            { DefinitionId = new(day), ExpireAt = model.ServerTime.AddHours(1) }));
+        BoardDemonstration.Push(
+            model,
+            "DailyReward:Generate",
+            new DailyRewardGenerateData(new() { DefinitionId = new(day), ExpireAt = model.ServerTime.AddHours(1) })
+        );
         var board = game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
         game.Run.Run(1);
         Assert.Equal(hasShow, board.Object.GetBelow<VideoButtonBehaviour>() != null);
@@ -84,23 +107,37 @@ public sealed class DayTests
         using var game = new Playing();
         game.Enter();
         var model = game.Presentation.GameModelContext;
-        BoardDemonstration.Push(model, "Achievement:Generate", new AchievementGenerateData(new()
-            { AchievementDefinitionId = new(1), ProgressAmount = 12 }));
+        BoardDemonstration.Push(
+            model,
+            "Achievement:Generate",
+            new AchievementGenerateData(new() { AchievementDefinitionId = new(1), ProgressAmount = 12 })
+        );
         var board = game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
         game.Run.Run(1);
         game.Run.Tap(((RectTransform)board.Object.GetBelow<VideoButtonBehaviour>()!.Transform).Center);
         game.Run.Run(1);
         Assert.True(game.Has<ShadowPlayPopupBehaviour>());
-        BoardDemonstration.Push(model, "Achievement:IncreaseProgress", new AchievementIncreaseProgressData(new()
-            { AchievementDefinitionId = new(1), IncreasedProgressAmount = 1 }));
-        if (isClosed) board.OnClosePopup();
+        BoardDemonstration.Push(
+            model,
+            "Achievement:IncreaseProgress",
+            new AchievementIncreaseProgressData(new() { AchievementDefinitionId = new(1), IncreasedProgressAmount = 1 })
+        );
+        if (isClosed)
+            board.OnClosePopup();
         game.Run.Run(14);
         var honour = model.AchievementsModelReadOnly.GetAchievement(new(1))!;
-        Assert.Equal((1, 3, 20 + 2 * 20, 2), (honour.Level, honour.ProgressAmount,
-            model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
-            model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME)));
+        Assert.Equal(
+            (1, 3, 20 + 2 * 20, 2),
+            (
+                honour.Level,
+                honour.ProgressAmount,
+                model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
+                model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME)
+            )
+        );
         Assert.Equal(0, game.Presentation.LootFloatManager.OnTheWay((int)MaterialIdEnum.COINS));
-        if (!isClosed) game.Run.Shown("13/35");                                 // not 3/25: what was done stays done
+        if (!isClosed)
+            game.Run.Shown("13/35"); // not 3/25: what was done stays done
     }
 
     private const AchievementsPopupBehavior.AchievementsPopupTabEnum Default = default,
@@ -117,20 +154,42 @@ public sealed class DayTests
         var model = game.Presentation.GameModelContext;
         var rows = new (AchievementsPopupBehavior.AchievementsPopupTabEnum Asked, int? Done, bool? Card, Type Opens)[]
         {
-            (Default, null, null, typeof(AchievementsHolderBehaviour)), (Tasks, null, null, typeof(AchievementsHolderBehaviour)),
-            (Calendar, null, null, typeof(AchievementsHolderBehaviour)), (Default, 6, false, typeof(DailyTasksHolderBehaviour)),
-            (Default, 0, false, typeof(DailyRewardsHolderBehaviour)), (Default, 0, true, typeof(DailyTasksHolderBehaviour)),
-            (Honours, 6, false, typeof(AchievementsHolderBehaviour)), (Calendar, 6, true, typeof(DailyRewardsHolderBehaviour)),
+            (Default, null, null, typeof(AchievementsHolderBehaviour)),
+            (Tasks, null, null, typeof(AchievementsHolderBehaviour)),
+            (Calendar, null, null, typeof(AchievementsHolderBehaviour)),
+            (Default, 6, false, typeof(DailyTasksHolderBehaviour)),
+            (Default, 0, false, typeof(DailyRewardsHolderBehaviour)),
+            (Default, 0, true, typeof(DailyTasksHolderBehaviour)),
+            (Honours, 6, false, typeof(AchievementsHolderBehaviour)),
+            (Calendar, 6, true, typeof(DailyRewardsHolderBehaviour)),
         };
         foreach (var (asked, done, isCardTaken, opens) in rows)
         {
             if (done is { } progress)
-                BoardDemonstration.Push(model, "DailyTasks:Generate", new DailyTasksGenerateData(new()
-                    { ExpireAt = model.ServerTime.AddHours(1), DailyTasks = [new() { DefinitionId = new(1),
-                        ProgressAmount = progress }] }));
+                BoardDemonstration.Push(
+                    model,
+                    "DailyTasks:Generate",
+                    new DailyTasksGenerateData(
+                        new()
+                        {
+                            ExpireAt = model.ServerTime.AddHours(1),
+                            DailyTasks = [new() { DefinitionId = new(1), ProgressAmount = progress }],
+                        }
+                    )
+                );
             if (isCardTaken is { } taken)
-                BoardDemonstration.Push(model, "DailyReward:Generate", new DailyRewardGenerateData(new()
-                    { DefinitionId = new(1), IsCollected = taken, ExpireAt = model.ServerTime.AddHours(1) }));
+                BoardDemonstration.Push(
+                    model,
+                    "DailyReward:Generate",
+                    new DailyRewardGenerateData(
+                        new()
+                        {
+                            DefinitionId = new(1),
+                            IsCollected = taken,
+                            ExpireAt = model.ServerTime.AddHours(1),
+                        }
+                    )
+                );
             var board = game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
             board.Init(asked);
             var shown = board.Object.AllBelow<IAchievementsHolder>().Where(static h => ((Engine.Component)h).Object.Active).ToArray();

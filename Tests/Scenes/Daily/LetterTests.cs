@@ -46,14 +46,20 @@ public sealed class LetterTests
             Tap(game, "GIFT_SAY");
             game.Run.RunUntil(() => redeem.Object.AllBelow<Button>().All(static b => b.Interactable), 30);
             game.Run.Run(.2);
-            Assert.Equal(isKnown ? typeof(GiftClaimPopupBehaviour) : typeof(GiftRedeemPopupBehaviour),
-                popups.GetActualInstance()?.GetType());
-            if (isKnown) Tap(game, "TAKE_IT");
-            else redeem.OnClosePopup();
+            Assert.Equal(
+                isKnown ? typeof(GiftClaimPopupBehaviour) : typeof(GiftRedeemPopupBehaviour),
+                popups.GetActualInstance()?.GetType()
+            );
+            if (isKnown)
+                Tap(game, "TAKE_IT");
+            else
+                redeem.OnClosePopup();
             game.Run.Run(.5);
         }
-        Assert.Equal((lunch + 20, 0), (materials.GetMaterialAmount(MaterialIdEnum.ENERGY),
-            game.Presentation.GameModelContext.GiftModelReadOnly.GetGifts().Count));
+        Assert.Equal(
+            (lunch + 20, 0),
+            (materials.GetMaterialAmount(MaterialIdEnum.ENERGY), game.Presentation.GameModelContext.GiftModelReadOnly.GetGifts().Count)
+        );
     }
 
     /// <summary>Not only lunch lies on the table for whoever was away for long.</summary>
@@ -62,8 +68,13 @@ public sealed class LetterTests
     {
         using var game = new Playing();
         game.Enter();
-        BoardDemonstration.Push(game.Presentation.GameModelContext, "Gift:Create", new GiftCreateData(new(new("present"),
-            new([new(ItemType.Material, (int)MaterialIdEnum.ENERGY, 90), new(ItemType.Spirit, 1, 1)]))));
+        BoardDemonstration.Push(
+            game.Presentation.GameModelContext,
+            "Gift:Create",
+            new GiftCreateData(
+                new(new("present"), new([new(ItemType.Material, (int)MaterialIdEnum.ENERGY, 90), new(ItemType.Spirit, 1, 1)]))
+            )
+        );
         game.Presentation.PopupManager.Open(new Gift(new("present")));
         game.Run.Run(.5);
         var shown = game.Presentation.PopupManager.GetActualInstance()!.Object.AllBelow<ResourceBehaviour>();
@@ -80,11 +91,24 @@ public sealed class LetterTests
         using var game = new Playing();
         game.Enter();
         var model = game.Presentation.GameModelContext;
-        void Write(string id) => BoardDemonstration.Push(model, "Message:Update", new MessageUpdateData(new()
-            { Id = new(id), Subject = id, Title = id, AvailableFrom = model.ServerTime.AddDays(-1),
-            AvailableTo = model.ServerTime.AddDays(1), ShowOnScreen = "map" }));
-        string Unread() => string.Concat(
-            model.MessageBoardModelReadOnly.GetMessages().Where(static m => !m.IsRead).Select(static m => m.Id.Id));
+        void Write(string id) =>
+            BoardDemonstration.Push(
+                model,
+                "Message:Update",
+                new MessageUpdateData(
+                    new()
+                    {
+                        Id = new(id),
+                        Subject = id,
+                        Title = id,
+                        AvailableFrom = model.ServerTime.AddDays(-1),
+                        AvailableTo = model.ServerTime.AddDays(1),
+                        ShowOnScreen = "map",
+                    }
+                )
+            );
+        string Unread() =>
+            string.Concat(model.MessageBoardModelReadOnly.GetMessages().Where(static m => !m.IsRead).Select(static m => m.Id.Id));
         Write("a");
         Write("b");
         game.Presentation.PopupManager.Open(new Letters(new("b")));
@@ -106,16 +130,24 @@ public sealed class LetterTests
         var popups = game.Presentation.PopupManager;
         string? opened = null;
         game.Host.Get<Engine.Application>().AddressOpened += address => opened = address;
-        foreach (var (target, value, leads) in new (string, string?, Type?)[]
-        {
-            ("map", "1", typeof(LocationPopupBehaviour)), ("map", "north", null), ("map", "99", null),
-            ("shop", "2", typeof(ShopPopupBehaviour)),
-            ("achievement", "", typeof(AchievementsPopupBehavior)), ("achievement", "3", typeof(AchievementsPopupBehavior)),
-            ("achievement", "x", null), ("museum", null, typeof(MuseumPopupBehaviour)),
-            ("laboratory", null, typeof(LaboratoryPopupBehaviour)), ("facility_capacity", null, typeof(FacilitiesCapacityPopupBehaviour)),
-            ("facility_regeneration", null, typeof(FacilitiesRegenerationPopupBehaviour)), ("link", "https://example.org/", null),
-            ("moon", "1", null),
-        })
+        foreach (
+            var (target, value, leads) in new (string, string?, Type?)[]
+            {
+                ("map", "1", typeof(LocationPopupBehaviour)),
+                ("map", "north", null),
+                ("map", "99", null),
+                ("shop", "2", typeof(ShopPopupBehaviour)),
+                ("achievement", "", typeof(AchievementsPopupBehavior)),
+                ("achievement", "3", typeof(AchievementsPopupBehavior)),
+                ("achievement", "x", null),
+                ("museum", null, typeof(MuseumPopupBehaviour)),
+                ("laboratory", null, typeof(LaboratoryPopupBehaviour)),
+                ("facility_capacity", null, typeof(FacilitiesCapacityPopupBehaviour)),
+                ("facility_regeneration", null, typeof(FacilitiesRegenerationPopupBehaviour)),
+                ("link", "https://example.org/", null),
+                ("moon", "1", null),
+            }
+        )
         {
             MessageLinks.Follow(game.Presentation, new BoardMessageLink(target, value));
             Assert.Equal((target, value, leads), (target, value, popups.GetActualInstance()?.GetType()));
@@ -165,8 +197,17 @@ public sealed class LetterTests
 
         RestorePopupBehaviour Open(string token)
         {
-            var opened = game.Presentation.PopupManager.Open(new RestoreConflict(new("conflict", null,
-                new(session.PlayerId, session.RememberMeToken, new(1, 5, 0)), new("other", token, new(9, 50, 20)), [])));
+            var opened = game.Presentation.PopupManager.Open(
+                new RestoreConflict(
+                    new(
+                        "conflict",
+                        null,
+                        new(session.PlayerId, session.RememberMeToken, new(1, 5, 0)),
+                        new("other", token, new(9, 50, 20)),
+                        []
+                    )
+                )
+            );
             game.Run.Run(1);
             return opened;
         }

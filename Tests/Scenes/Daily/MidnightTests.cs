@@ -21,7 +21,9 @@ public sealed class MidnightTests
         private TimeSpan _late;
 
         private static DateTimeOffset Now => System.GetUtcNow();
+
         public override DateTimeOffset GetUtcNow() => Now + _late;
+
         /// <summary>So many seconds before the end of a day.</summary>
         public void GoTo(int day, double secondsLeft) => _late = Now.Date.AddDays(day + 1).AddSeconds(-secondsLeft) - Now.DateTime;
     }
@@ -38,8 +40,11 @@ public sealed class MidnightTests
         using var first = new Playing(backendClock: clock);
         using var game = SecondEvening(first, clock, ("tutorial", """{"TutorialDefinitionId":1,"CompletedSequences":["first_well"]}"""));
         var model = game.Presentation.GameModelContext;
-        var (cards, tasks, puzzles) = (model.DailyRewardsModelReadOnly, model.DailyTaskModelReadOnly,
-            model.DailyPuzzleChallengesModelReadOnly);
+        var (cards, tasks, puzzles) = (
+            model.DailyRewardsModelReadOnly,
+            model.DailyTaskModelReadOnly,
+            model.DailyPuzzleChallengesModelReadOnly
+        );
         var mark = game.Run.Shown("icons/camp").GetAbove<GameNotificationBehaviour>()!.Holder.Object;
         Assert.True(mark.Active);
         var board = game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
@@ -48,8 +53,14 @@ public sealed class MidnightTests
         int coins = model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
         game.Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
         game.Run.Run(3);
-        Assert.Equal((new(1), true, coins + 30), (cards.GetCurrentDefinitionId(), cards.IsCurrentCollected(),
-            model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)));
+        Assert.Equal(
+            (new(1), true, coins + 30),
+            (
+                cards.GetCurrentDefinitionId(),
+                cards.IsCurrentCollected(),
+                model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)
+            )
+        );
         Assert.False(mark.Active);
         var (puzzle, ends) = (puzzles.GetAllDPCs()[^1].ChallengeDefinitionId, tasks.GetCurrentExpireAt());
         var about = game.Presentation.PopupManager.Open(new DailyPuzzle(puzzle));
@@ -59,7 +70,7 @@ public sealed class MidnightTests
         game.Run.Run(1);
         Assert.Equal((new(2), ends.AddDays(1)), (cards.GetCurrentDefinitionId(), tasks.GetCurrentExpireAt()));
         Assert.NotEqual(puzzle, puzzles.GetAllDPCs()[^1].ChallengeDefinitionId);
-        Assert.True(about.Object.AllBelow<Button>().All(static b => b.Interactable));       // the new one can be visited
+        Assert.True(about.Object.AllBelow<Button>().All(static b => b.Interactable)); // the new one can be visited
         about.OnClosePopup();
         game.Run.Run(1);
         game.Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
@@ -73,9 +84,16 @@ public sealed class MidnightTests
     {
         var clock = new LateClock();
         using var first = new Playing(backendClock: clock);
-        using var game = SecondEvening(first, clock, ("daily_task", """
-            {"ExpireAt":"$midnight","DailyTasks":[{"DefinitionId":1,"ProgressAmount":6},{"DefinitionId":4,"ProgressAmount":1}]}
-            """));
+        using var game = SecondEvening(
+            first,
+            clock,
+            (
+                "daily_task",
+                """
+                {"ExpireAt":"$midnight","DailyTasks":[{"DefinitionId":1,"ProgressAmount":6},{"DefinitionId":4,"ProgressAmount":1}]}
+                """
+            )
+        );
         var (model, popups) = (game.Presentation.GameModelContext, game.Presentation.PopupManager);
         var (tasks, coins) = (model.DailyTaskModelReadOnly, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
         var board = popups.Open<AchievementsPopupBehavior>();
@@ -87,8 +105,10 @@ public sealed class MidnightTests
         game.Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
         game.Run.RunUntil(() => tasks.GetCurrentTasks().Count == 3, 20);
         game.Run.Run(1);
-        Assert.Equal((coins + 15, board),
-            (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS), popups.GetActualInstance()));
+        Assert.Equal(
+            (coins + 15, board),
+            (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS), popups.GetActualInstance())
+        );
     }
 
     /// <summary>What was taken today is there again, and can be taken once more.</summary>
@@ -115,8 +135,10 @@ public sealed class MidnightTests
         TakeTallies();
         run.Shown(LocalizationProvider.Translate("SHOP_TOMORROW"));
         clock.GoTo(day: 2, secondsLeft: 86395);
-        run.RunUntil(() => game.Presentation.GameModelContext.ShopModelReadOnly.GetDailyOffer()!.ExpireAt > clock.GetUtcNow().UtcDateTime,
-            90);
+        run.RunUntil(
+            () => game.Presentation.GameModelContext.ShopModelReadOnly.GetDailyOffer()!.ExpireAt > clock.GetUtcNow().UtcDateTime,
+            90
+        );
         run.Run(1);
         TakeTallies();
         run.RunUntil(() => game.Main.ThornBackend.IsEverythingSent);
@@ -129,10 +151,12 @@ public sealed class MidnightTests
         clock.GoTo(day: 1, secondsLeft: 60);
         var game = first.Reopen();
         string midnight = $"{clock.GetUtcNow().Date.AddDays(1):yyyy-MM-ddTHH:mm:ssZ}";
-        foreach (var (name, json) in records.Prepend(("quest", AllQuests))) game.Write(name, json.Replace("$midnight", midnight));
+        foreach (var (name, json) in records.Prepend(("quest", AllQuests)))
+            game.Write(name, json.Replace("$midnight", midnight));
         game.Enter();
-        game.Run.Run(8);                                        // whatever opens by itself has opened
-        for (var popups = game.Presentation.PopupManager; popups.IsAnyVisibleInstance(); game.Run.Run(1.5)) popups.CloseAll();
+        game.Run.Run(8); // whatever opens by itself has opened
+        for (var popups = game.Presentation.PopupManager; popups.IsAnyVisibleInstance(); game.Run.Run(1.5))
+            popups.CloseAll();
         return game;
     }
 }

@@ -31,7 +31,8 @@ public sealed class CampDemonstration : Demonstration
         Run.Run(.1);
         yield return new Shot("front").Differs();
         Wait("cabinet", "lanternring", "well", "woodpile", "board");
-        foreach (string house in new[] { "kettlehouse", "cabinet", "board" }) _camp[house].IsCovered = true;
+        foreach (string house in new[] { "kettlehouse", "cabinet", "board" })
+            _camp[house].IsCovered = true;
         _camp.Surroundings.Aim(43, 50, new(8.4f, 0, 6.4f));
         Run.Run(.1);
         yield return new Shot("others wait").Differs();
@@ -40,5 +41,9 @@ public sealed class CampDemonstration : Demonstration
         yield return "tall";
     }
 
-    private void Wait(params string[] houses) { foreach (string name in House.Names) _camp[name].Waits = houses.Contains(name); }
+    private void Wait(params string[] houses)
+    {
+        foreach (string name in House.Names)
+            _camp[name].Waits = houses.Contains(name);
+    }
 }

@@ -12,27 +12,47 @@ namespace Quarrymoor.Scenes.Demonstrations;
 /// <summary>Idle, walk, dig; a hat and a held thing on their pins; two colourings of one outfit.</summary>
 public sealed class CharacterDemonstration : Demonstration3D
 {
-    private static readonly Outfit Other =
-        Moor.Surveyor with { Cloth = Tone.Of(Tint.Of(0x7A9A4C)), Second = Tone.Of(Tint.Of(0x5C78B4)), Hair = Tone.Of(Tint.Of(0xE0B060)),
-        Skin = Tone.Of(Tint.Of(0x9C6848)) };
+    private static readonly Outfit Other = Moor.Surveyor with
+    {
+        Cloth = Tone.Of(Tint.Of(0x7A9A4C)),
+        Second = Tone.Of(Tint.Of(0x5C78B4)),
+        Hair = Tone.Of(Tint.Of(0xE0B060)),
+        Skin = Tone.Of(Tint.Of(0x9C6848)),
+    };
     private readonly List<Figure> _people = [];
     private CrackedBlock _block = null!;
 
     protected override void BuildStage(SceneObject root)
     {
         Floor(5);
-        Being[] beings = [Moor.Surveyor.Make(), Moor.Surveyor.Make(), Moor.Surveyor.Make(), Other.Make(),
-            (Other with { Hat = 1, LeftHand = 1, RightHand = -1, Tail = 0 }).Make()];
+        Being[] beings =
+        [
+            Moor.Surveyor.Make(),
+            Moor.Surveyor.Make(),
+            Moor.Surveyor.Make(),
+            Other.Make(),
+            (Other with { Hat = 1, LeftHand = 1, RightHand = -1, Tail = 0 }).Make(),
+        ];
         for (int i = 0; i < beings.Length; i++)
             root.Add($"Person {i}", o =>
             {
-                (o.Transform.LocalPosition, o.Transform.LocalEuler) = (new(i * 1.6f - 3.2f, 0, 0),
-                    new(0, i is 1 or 2 ? 90 : i is 0 or 4 ? 40 : 165, 0));
+                (o.Transform.LocalPosition, o.Transform.LocalEuler) = (
+                    new(i * 1.6f - 3.2f, 0, 0),
+                    new(
+                        0,
+                        i is 1 or 2 ? 90
+                            : i is 0 or 4 ? 40
+                            : 165,
+                        0
+                    )
+                );
                 _people.Add(o.Add<Figure>(f => f.Being = beings[i]));
             });
         root.Add("Stone", o =>
-            { o.Transform.LocalPosition = new(.95f, 0, 0); _block = o.Add<CrackedBlock>(b =>
-            b.Stone = new CrackedStone(Palette.Act1, 3, false)); });
+        {
+            o.Transform.LocalPosition = new(.95f, 0, 0);
+            _block = o.Add<CrackedBlock>(b => b.Stone = new CrackedStone(Palette.Act1, 3, false));
+        });
     }
 
     private States Does(int who) => _people[who].Get<States>()!;

@@ -28,6 +28,7 @@ public abstract class Demonstration
 
     /// <summary>Takes a picture at once: for a walk that is deep in its story.</summary>
     protected internal Action<Shot> Show { get; internal set; } = static _ => { };
+
     /// <summary>What was measured on the way. It is written beside the pictures.</summary>
     protected internal List<string> Account { get; } = [];
 }
@@ -38,6 +39,7 @@ public sealed class Shot(string name)
     internal readonly List<(string Text, Func<IPicture, IPicture?, bool> Holds)> Facts = [];
 
     public string Name { get; } = name;
+
     /// <summary>Saved together with the moment before, which is not saved by itself.</summary>
     public bool IsPair { get; init; }
     public bool IsFirstOfPair { get; init; }
@@ -46,16 +48,21 @@ public sealed class Shot(string name)
 
     /// <summary>The colour at a point (origin lower left), give or take so much in each of its parts.</summary>
     public Shot Shows(int x, int y, uint rgb, int tolerance = 24) => Asks($"#{rgb:X6} at {x}, {y}", (picture, _) =>
-    {
-        var (r, g, b) = picture[x, y];
-        return Math.Abs(r - (int)(rgb >> 16 & 255)) <= tolerance && Math.Abs(g - (int)(rgb >> 8 & 255)) <= tolerance
-            && Math.Abs(b - (int)(rgb & 255)) <= tolerance;
-    });
+        {
+            var (r, g, b) = picture[x, y];
+            return Math.Abs(r - (int)(rgb >> 16 & 255)) <= tolerance
+                && Math.Abs(g - (int)(rgb >> 8 & 255)) <= tolerance
+                && Math.Abs(b - (int)(rgb & 255)) <= tolerance;
+        });
 
     /// <summary>At least a few pixels differ from the moment before.</summary>
     public Shot Differs() =>
-        Asks("differs from the step before", (picture, before) => before == null || Enumerable.Range(0, picture.Width * picture.Height)
-        .Count(i => picture[i % picture.Width, i / picture.Width] != before[i % picture.Width, i / picture.Width]) > 20);
+        Asks("differs from the step before", (picture, before) =>
+            before == null
+            || Enumerable
+                .Range(0, picture.Width * picture.Height)
+                .Count(i => picture[i % picture.Width, i / picture.Width] != before[i % picture.Width, i / picture.Width]) > 20
+        );
 
     public Shot Asks(string fact, Func<IPicture, IPicture?, bool> holds)
     {

@@ -15,12 +15,18 @@ namespace Quarrymoor.Scenes.Demonstrations;
 /// </summary>
 public sealed class DemonstrationTests
 {
-    public static IEnumerable<Type> All => typeof(Demonstration).Assembly.GetTypes()
-        .Where(t => t.IsSubclassOf(typeof(Demonstration)) && !t.IsAbstract).OrderBy(t => t.Name, StringComparer.Ordinal);
+    public static IEnumerable<Type> All =>
+        typeof(Demonstration)
+            .Assembly.GetTypes()
+            .Where(t => t.IsSubclassOf(typeof(Demonstration)) && !t.IsAbstract)
+            .OrderBy(t => t.Name, StringComparer.Ordinal);
 
     /// <summary>The places of the game are long; they are played when their pictures are drawn.</summary>
-    public static TheoryData<string> Names => [.. All.Where(static t =>
-        !t.IsSubclassOf(typeof(PlaceDemonstration)) && !t.IsAssignableTo(typeof(EveningDemonstration))).Select(t => t.Name)];
+    public static TheoryData<string> Names =>
+        [
+            .. All.Where(static t => !t.IsSubclassOf(typeof(PlaceDemonstration)) && !t.IsAssignableTo(typeof(EveningDemonstration)))
+                .Select(t => t.Name),
+        ];
 
     [Theory, MemberData(nameof(Names))]
     public void Plays(string name)
@@ -34,8 +40,11 @@ public sealed class DemonstrationTests
         foreach (var shot in demonstration.Walk())
         {
             shots++;
-            foreach (var popup in run.Host.Root.AllBelow<PopupBehaviour>().Where(static p => p is { IsPlayingOpen: false, IsClosing: false }))
-                foreach (string fault in Writing.FaultsBelow(popup.Object)) run.Host.Log.Error($"{shot.Name}: {fault}");
+            foreach (
+                var popup in run.Host.Root.AllBelow<PopupBehaviour>().Where(static p => p is { IsPlayingOpen: false, IsClosing: false })
+            )
+            foreach (string fault in Writing.FaultsBelow(popup.Object))
+                run.Host.Log.Error($"{shot.Name}: {fault}");
         }
         Assert.True(shots > 0);
     }

@@ -7,6 +7,7 @@ internal sealed class EveryFrame(DesktopWindow window, string file, List<string>
 {
     /// <summary>No multiple of the steps in which things drift.</summary>
     private const int Between = 17;
+
     /// <summary>A step of a colour is rounding, and what follows when the edges are smoothed.</summary>
     private const int Rounding = 3;
 
@@ -14,16 +15,21 @@ internal sealed class EveryFrame(DesktopWindow window, string file, List<string>
 
     public void Draw()
     {
-        if (++_frame % Between != 0) { window.Draw(); return; }
+        if (++_frame % Between != 0)
+        {
+            window.Draw();
+            return;
+        }
         var (kept, full) = (window.Picture(), Full());
         int most = 0;
         for (int y = 0; y < kept.Height; y++)
-            for (int x = 0; x < kept.Width; x++)
-            {
-                var (a, b) = (kept[x, y], full[x, y]);
-                most = Math.Max(most, Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B))));
-            }
-        if (most <= Rounding) return;
+        for (int x = 0; x < kept.Width; x++)
+        {
+            var (a, b) = (kept[x, y], full[x, y]);
+            most = Math.Max(most, Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B))));
+        }
+        if (most <= Rounding)
+            return;
         complaints.Add($"frame {_frame} is up to {most} steps from what it should be");
         kept.Beside(full).Save($"{file}-frame {_frame}, drawn in full at the right.png");
     }

@@ -42,6 +42,7 @@ public sealed class TallWindowDemonstration : Demonstration
     private SceneObject _root = null!;
 
     public override System.Numerics.Vector2 Size => new(720, 1280);
+
     protected internal override void Build(SceneObject root) => _root = root;
 
     protected internal override IEnumerable<Shot> Walk()

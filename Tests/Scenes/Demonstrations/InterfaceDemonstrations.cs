@@ -15,22 +15,24 @@ public sealed class RectanglesDemonstration : Demonstration
     private readonly List<RectTransform> _all = [];
 
     protected internal override void Build(SceneObject root) => root.AddCanvas("Canvas", 0, ui =>
-    {
-        ui.Fill(Tint.Of(0xB9C7BE), Place.Fill());
-        ui.Piece("panel-plain", Place.Fill(60), panel =>
         {
-            uint[] colors = [0xE0503C, 0x5C9FCB, 0x86AE4E];
-            for (int ax = 0; ax <= 2; ax++)
+            ui.Fill(Tint.Of(0xB9C7BE), Place.Fill());
+            ui.Piece("panel-plain", Place.Fill(60), panel =>
+            {
+                uint[] colors = [0xE0503C, 0x5C9FCB, 0x86AE4E];
+                for (int ax = 0; ax <= 2; ax++)
                 for (int ay = 0; ay <= 2; ay++)
-                    for (int p = 0; p <= 2; p++)
-                    {
-                        var anchor = new Vector2(ax, ay) / 2;
-                        var box = panel.Fill(Tint.Of(colors[p], .7f),
-                            new Place(anchor, anchor, new(p / 2f), Vector2.Zero, new(90 - 24 * p, 60 - 16 * p)));
-                        _all.Add(box.Rect);
-                    }
+                for (int p = 0; p <= 2; p++)
+                {
+                    var anchor = new Vector2(ax, ay) / 2;
+                    var box = panel.Fill(
+                        Tint.Of(colors[p], .7f),
+                        new Place(anchor, anchor, new(p / 2f), Vector2.Zero, new(90 - 24 * p, 60 - 16 * p))
+                    );
+                    _all.Add(box.Rect);
+                }
+            });
         });
-    });
 
     protected internal override IEnumerable<Shot> Walk()
     {
@@ -52,24 +54,35 @@ public sealed class LayoutDemonstration : Demonstration
     private RectTransform _hides = null!;
 
     protected internal override void Build(SceneObject root) => root.AddCanvas("Canvas", 0, ui =>
-    {
-        ui.Fill(Tint.Of(0xB9C7BE), Place.Fill());
-        void Item(UiBuilder to, string text, float width = 120) =>
-            to.Piece("card", Place.At(0, 0, width, 60), c => c.Label(text, Styles.Strong, Place.Fill(8), Align.Center));
-        ui.Row(Place.At(40, 40, 1200, 60), 16, r =>
-            { Item(r, "one"); _hides = r.Piece("card", Place.At(0, 0, 200, 60), c =>
-            c.Label("hides", Styles.Strong, Place.Fill(8), Align.Center)).Rect; Item(r, "three", 160); Item(r, "four"); });
-        ui.Piece("panel-plain", Place.At(40, 140, 400, 100), p =>
-            p.Object.Add<Stack>(s =>
-            (s.Vertical, s.Spacing, s.FitsHeight, s.Stretches, s.Padding) = (true, 12, true, true, new(24, 24, 24, 24))).Object.With(c =>
         {
-            c.Label("A heading", Styles.Heading, Place.At(0, 0, 100, 32)).Object.Add<LayoutItem>();
-            _grows = c.Label("A text.", Styles.Body, Place.At(0, 0, 100, 24));
-            _grows.Object.Add<LayoutItem>();
-            c.Brass(Words.Literal("At the end"), Place.At(0, 0, 100, 72), () => { });
-        }));
-        ui.Grid(Place.At(500, 140, 400, 0), new(120, 60), new(16, 12), g => { for (int i = 1; i <= 7; i++) Item(g, $"{i}"); });
-    });
+            ui.Fill(Tint.Of(0xB9C7BE), Place.Fill());
+            void Item(UiBuilder to, string text, float width = 120) =>
+                to.Piece("card", Place.At(0, 0, width, 60), c => c.Label(text, Styles.Strong, Place.Fill(8), Align.Center));
+            ui.Row(Place.At(40, 40, 1200, 60), 16, r =>
+            {
+                Item(r, "one");
+                _hides = r.Piece("card", Place.At(0, 0, 200, 60), c => c.Label("hides", Styles.Strong, Place.Fill(8), Align.Center)).Rect;
+                Item(r, "three", 160);
+                Item(r, "four");
+            });
+            ui.Piece("panel-plain", Place.At(40, 140, 400, 100), p =>
+                p.Object.Add<Stack>(s =>
+                        (s.Vertical, s.Spacing, s.FitsHeight, s.Stretches, s.Padding) = (true, 12, true, true, new(24, 24, 24, 24))
+                    )
+                    .Object.With(c =>
+                    {
+                        c.Label("A heading", Styles.Heading, Place.At(0, 0, 100, 32)).Object.Add<LayoutItem>();
+                        _grows = c.Label("A text.", Styles.Body, Place.At(0, 0, 100, 24));
+                        _grows.Object.Add<LayoutItem>();
+                        c.Brass(Words.Literal("At the end"), Place.At(0, 0, 100, 72), () => { });
+                    })
+            );
+            ui.Grid(Place.At(500, 140, 400, 0), new(120, 60), new(16, 12), g =>
+            {
+                for (int i = 1; i <= 7; i++)
+                    Item(g, $"{i}");
+            });
+        });
 
     protected internal override IEnumerable<Shot> Walk()
     {
@@ -89,28 +102,31 @@ public sealed class ScrollingDemonstration : Demonstration
     private ScrollView _list = null!;
 
     protected internal override void Build(SceneObject root) => root.AddCanvas("Canvas", 0, ui =>
-    {
-        ui.Fill(Tint.Of(0xB9C7BE), Place.Fill());
-        ui.Piece("panel-plain", Place.At(40, 40, 420, 600), p => _list = p.Scroll(Place.Fill(20), list =>
         {
-            list.Object.Add<Stack>(s =>
-                (s.Vertical, s.Spacing, s.FitsHeight, s.FitsWidth, s.Padding) = (true, 12, true, true, new(6, 6, 6, 6)));
-            for (int i = 1; i <= 20; i++)
-                list.Piece("card", Place.At(0, 0, 350, 72), c =>
-                { c.Icon("icons/" + new[] { "lunch", "key", "lampstone", "chest" }[i % 4], Place.Left(16, 48, 48));
-                c.Label($"Find {i}", Styles.Strong, Place.Fill(80, 8, 8, 8)); });
-        }));
-        ui.Part<Mask>("outer", Place.At(540, 80, 400, 300), null, outer =>
-        {
-            outer.Fill(Tint.Of(0xE9D6AE), Place.Fill());
-            outer.Part<Mask>("inner", Place.At(200, 150, 400, 300), null, inner =>
+            ui.Fill(Tint.Of(0xB9C7BE), Place.Fill());
+            ui.Piece("panel-plain", Place.At(40, 40, 420, 600), p => _list = p.Scroll(Place.Fill(20), list =>
+                {
+                    list.Object.Add<Stack>(s =>
+                        (s.Vertical, s.Spacing, s.FitsHeight, s.FitsWidth, s.Padding) = (true, 12, true, true, new(6, 6, 6, 6))
+                    );
+                    for (int i = 1; i <= 20; i++)
+                        list.Piece("card", Place.At(0, 0, 350, 72), c =>
+                        {
+                            c.Icon("icons/" + new[] { "lunch", "key", "lampstone", "chest" }[i % 4], Place.Left(16, 48, 48));
+                            c.Label($"Find {i}", Styles.Strong, Place.Fill(80, 8, 8, 8));
+                        });
+                }));
+            ui.Part<Mask>("outer", Place.At(540, 80, 400, 300), null, outer =>
             {
-                inner.Fill(Tint.Of(0xDD8750), Place.Fill());
-                inner.Icon("icons/map", Place.At(120, 60, 192, 192));
-                inner.Icon("icons/delver", Place.At(-60, 20, 128, 128)).LeavesMasks = true;
+                outer.Fill(Tint.Of(0xE9D6AE), Place.Fill());
+                outer.Part<Mask>("inner", Place.At(200, 150, 400, 300), null, inner =>
+                {
+                    inner.Fill(Tint.Of(0xDD8750), Place.Fill());
+                    inner.Icon("icons/map", Place.At(120, 60, 192, 192));
+                    inner.Icon("icons/delver", Place.At(-60, 20, 128, 128)).LeavesMasks = true;
+                });
             });
         });
-    });
 
     protected internal override IEnumerable<Shot> Walk()
     {
@@ -132,20 +148,23 @@ public sealed class ScrollingDemonstration : Demonstration
 public sealed class FilterDemonstration : Demonstration
 {
     private Button _allowed = null!;
-    private int _clicks, _others, _reactions;
+    private int _clicks,
+        _others,
+        _reactions;
 
     protected internal override void Build(SceneObject root) => root.AddCanvas("Canvas", 0, ui =>
-    {
-        ui.Fill(Tint.Of(0xB9C7BE), Place.Fill());
-        for (int i = 0; i < 5; i++)
-            if (i != 2) ui.Brass(Words.Literal($"Other {i}"), Place.At(60 + i * 240, 320, 200, 72), () => _others++);
-        _allowed = ui.Brass(Words.Literal("This one"), Place.At(540, 320, 200, 72), () => _clicks++);
-        // the dimmer is four dark pictures around a hole
-        ui.Fill(Inks.Dim, Place.At(0, 0, 1280, 300));
-        ui.Fill(Inks.Dim, Place.At(0, 300, 520, 112));
-        ui.Fill(Inks.Dim, Place.At(760, 300, 520, 112));
-        ui.Fill(Inks.Dim, Place.At(0, 412, 1280, 308));
-    });
+        {
+            ui.Fill(Tint.Of(0xB9C7BE), Place.Fill());
+            for (int i = 0; i < 5; i++)
+                if (i != 2)
+                    ui.Brass(Words.Literal($"Other {i}"), Place.At(60 + i * 240, 320, 200, 72), () => _others++);
+            _allowed = ui.Brass(Words.Literal("This one"), Place.At(540, 320, 200, 72), () => _clicks++);
+            // the dimmer is four dark pictures around a hole
+            ui.Fill(Inks.Dim, Place.At(0, 0, 1280, 300));
+            ui.Fill(Inks.Dim, Place.At(0, 300, 520, 112));
+            ui.Fill(Inks.Dim, Place.At(760, 300, 520, 112));
+            ui.Fill(Inks.Dim, Place.At(0, 412, 1280, 308));
+        });
 
     protected internal override IEnumerable<Shot> Walk()
     {
@@ -176,10 +195,11 @@ public sealed class PopupsDemonstration : Demonstration
         return states;
     }
 
-    protected internal override void Build(SceneObject root) =>
-        root.AddCanvas("Page", 0, ui =>
-        { ui.Fill(Tint.Of(0xB9C7BE), Place.Fill()); ui.Token(Words.Literal("Map"), "icons/map", Place.BottomRight(16, 16, 96, 96), () =>
-        { }); });
+    protected internal override void Build(SceneObject root) => root.AddCanvas("Page", 0, ui =>
+        {
+            ui.Fill(Tint.Of(0xB9C7BE), Place.Fill());
+            ui.Token(Words.Literal("Map"), "icons/map", Place.BottomRight(16, 16, 96, 96), () => { });
+        });
 
     protected internal override IEnumerable<Shot> Walk()
     {
@@ -190,8 +210,10 @@ public sealed class PopupsDemonstration : Demonstration
             foreach (var (icon, text) in new[] { ("survey", "+40"), ("tallies", "+30"), ("lampstone", "+1"), ("word", "+5") })
             {
                 paper.Piece("card", Place.At(x + 92, 140, 120, 128), c =>
-                    { c.Icon($"icons/{icon}", Place.Top(14, 64, 64));
-                    c.Label(text, Styles.Number, Place.Bottom(12, 100, 34), Align.Center); });
+                {
+                    c.Icon($"icons/{icon}", Place.Top(14, 64, 64));
+                    c.Label(text, Styles.Number, Place.Bottom(12, 100, 34), Align.Center);
+                });
                 x += 136;
             }
             paper.Brass(Words.Literal("Take it"), Place.Bottom(40, 320, 84), () => { }, main: true);
@@ -203,7 +225,8 @@ public sealed class PopupsDemonstration : Demonstration
         Assert.Equal("Open", quest.CurrentName);
         yield return new Shot("open").Differs();
         var second = Popup("Are you sure", 560, 300, 20, paper =>
-            paper.Label("The moor does not give anything twice.", Styles.Body with { Size = 28 }, Place.Fill(60), Align.Center));
+            paper.Label("The moor does not give anything twice.", Styles.Body with { Size = 28 }, Place.Fill(60), Align.Center)
+        );
         second.Play("PopupOpen");
         Run.Run(.5);
         yield return new Shot("a second one").Differs();
@@ -221,26 +244,47 @@ public sealed class ScreenSizesDemonstration : Demonstration
     private Image _paper = null!;
 
     protected internal override void Build(SceneObject root) => root.AddCanvas("Canvas", 0, ui =>
-    {
-        ui.Fill(Tint.Of(0x8496BE), Place.Fill());
-        ui.Counter(Resource.Lunch, Place.At(16, 16, 0, 0), "34/60", bar: true);
-        ui.Token(Words.Literal("Shop"), "icons/wagon", Place.BottomRight(16, 16, 96, 96), () => { });
-        _paper = ui.Paper(672, 480, Words.Literal("A letter from Pell"), p =>
-            { p.Label("One wheel short, one offer long. Come by before I leave, which I cannot.", Styles.Story, Place.Fill(60, 70, 60, 150),
-            Align.Center); p.Brass(Words.Literal("Good"), Place.Bottom(40, 280, 84), () => { }, main: true); }, () => { });
-    });
+        {
+            ui.Fill(Tint.Of(0x8496BE), Place.Fill());
+            ui.Counter(Resource.Lunch, Place.At(16, 16, 0, 0), "34/60", bar: true);
+            ui.Token(Words.Literal("Shop"), "icons/wagon", Place.BottomRight(16, 16, 96, 96), () => { });
+            _paper = ui.Paper(
+                672,
+                480,
+                Words.Literal("A letter from Pell"),
+                p =>
+                {
+                    p.Label(
+                        "One wheel short, one offer long. Come by before I leave, which I cannot.",
+                        Styles.Story,
+                        Place.Fill(60, 70, 60, 150),
+                        Align.Center
+                    );
+                    p.Brass(Words.Literal("Good"), Place.Bottom(40, 280, 84), () => { }, main: true);
+                },
+                () => { }
+            );
+        });
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        foreach (var (name, size) in new[] { ("4 to 3", new Vector2(960, 720)), ("16 to 9", new(1280, 720)), ("21 to 9", new(1680, 720)),
-            ("tall", new(720, 1280)) })
+        foreach (
+            var (name, size) in new[]
+            {
+                ("4 to 3", new Vector2(960, 720)),
+                ("16 to 9", new(1280, 720)),
+                ("21 to 9", new(1680, 720)),
+                ("tall", new(720, 1280)),
+            }
+        )
         {
             Host.Get<Application>().Resize(size, false);
             Run.Step();
             var corners = new Vector2[4];
             _paper.Rect.GetCorners(corners);
             Assert.All(corners, c =>
-                Assert.True(c.X >= 0 && c.Y >= 0 && c.X <= size.X && c.Y <= size.Y, $"{name}: {c} lies outside {size}"));
+                Assert.True(c.X >= 0 && c.Y >= 0 && c.X <= size.X && c.Y <= size.Y, $"{name}: {c} lies outside {size}")
+            );
             yield return name;
         }
     }

@@ -10,18 +10,33 @@ namespace Quarrymoor.Scenes.Demonstrations;
 public sealed class LifeDemonstration : Demonstration
 {
     private static readonly string[] Expected =
-        ["tower create", "lamp create", "tower enable", "lamp enable", "tower start", "lamp start", "tower update", "lamp update",
-        "tower late", "lamp late"];
+    [
+        "tower create",
+        "lamp create",
+        "tower enable",
+        "lamp enable",
+        "tower start",
+        "lamp start",
+        "tower update",
+        "lamp update",
+        "tower late",
+        "lamp late",
+    ];
     private readonly List<string> _came = [];
     private Label _seen = null!;
 
     private sealed class Witness : Component
     {
         public List<string> Came = null!;
+
         protected override void OnCreate() => Came.Add($"{Object.Name} create");
+
         protected override void OnEnable() => Came.Add($"{Object.Name} enable");
+
         protected override void OnStart() => Came.Add($"{Object.Name} start");
+
         protected override void Update() => Came.Add($"{Object.Name} update");
+
         protected override void LateUpdate() => Came.Add($"{Object.Name} late");
     }
 

@@ -25,10 +25,16 @@ public sealed class MapDemonstration : Demonstration
             islands.Add(at.Add("Island").Add<Island>(i => i.Asset = asset));
             banks.Add(at.Add("Bank").Add<Bank>(b => b.Outline = asset));
         }
-        void Show(bool known) { foreach (var (island, bank) in islands.Zip(banks)) (island.Object.Active, bank.Object.Active) = (known,
-            !known); }
-        Host.Get<Assets>().Make<Engine.Motion.Clips>(MapAddresses.Shield, _map.Object.Add("Shield", o =>
-            o.Transform.LocalPosition = _map.PointAt(new(islands.Count * 3.2f, 1))));
+        void Show(bool known)
+        {
+            foreach (var (island, bank) in islands.Zip(banks))
+                (island.Object.Active, bank.Object.Active) = (known, !known);
+        }
+        Host.Get<Assets>()
+            .Make<Engine.Motion.Clips>(
+                MapAddresses.Shield,
+                _map.Object.Add("Shield", o => o.Transform.LocalPosition = _map.PointAt(new(islands.Count * 3.2f, 1)))
+            );
         islands[2].HasPlayer = true;
         foreach (bool known in new[] { true, false })
         {
@@ -44,7 +50,8 @@ public sealed class MapDemonstration : Demonstration
         Show(true);
         _map.LooksAt = 6;
         Host.Get<Application>().Resize(new(720, 1280), false);
-        for (int i = 0; i < islands.Count; i++) islands[i].Object.Parent!.Transform.LocalPosition = _map.PointAt(new(i * 3.2f, i % 2));
+        for (int i = 0; i < islands.Count; i++)
+            islands[i].Object.Parent!.Transform.LocalPosition = _map.PointAt(new(i * 3.2f, i % 2));
         Run.Run(.2);
         yield return "tall";
     }

@@ -16,8 +16,9 @@ public sealed class MoodsDemonstration : Demonstration
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        foreach (var (name, mood, palette) in new[] { ("evening", Mood.Act1Evening, Palette.Act1),
-            ("night", Mood.Act3Night, Palette.Act3) })
+        foreach (
+            var (name, mood, palette) in new[] { ("evening", Mood.Act1Evening, Palette.Act1), ("night", Mood.Act3Night, Palette.Act3) }
+        )
         {
             var yard = _root.Add(name, o => o.Add<Yard>(y => (y.Mood, y.Palette) = (mood, palette)));
             Run.Run(.2);

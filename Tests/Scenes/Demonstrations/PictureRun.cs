@@ -1,8 +1,8 @@
 using Quarrymoor.Art;
 using Quarrymoor.Desktop;
 using Quarrymoor.Engine;
-using Quarrymoor.Scenes.Popups;
 using Quarrymoor.Places;
+using Quarrymoor.Scenes.Popups;
 
 namespace Quarrymoor.Scenes.Demonstrations;
 
@@ -20,7 +20,8 @@ internal static class PictureRun
     /// <param name="only">a part of the name of a demonstration or of a popup</param>
     public static int Run(string folder, string? only)
     {
-        int failed = 0, passed = 0;
+        int failed = 0,
+            passed = 0;
         string popup = "";
         var wanted = DemonstrationTests.All.Where(t => Is(NameOf(t), only)).ToList();
         if (wanted.Count == 0 && EveryPopup.Types.Any(t => Is(EveryPopupDemonstration.NameOf(t), only)))
@@ -30,15 +31,20 @@ internal static class PictureRun
             Console.Error.WriteLine($"There is nothing called \"{only}\".");
             Console.Error.WriteLine($"Scenes: {string.Join(", ", DemonstrationTests.All.Select(NameOf))}");
             Console.Error.WriteLine(
-                $"Popups: {string.Join(", ", EveryPopup.Types.Select(EveryPopupDemonstration.NameOf).Order(StringComparer.Ordinal))}");
+                $"Popups: {string.Join(", ", EveryPopup.Types.Select(EveryPopupDemonstration.NameOf).Order(StringComparer.Ordinal))}"
+            );
             return 2;
         }
         foreach (var type in wanted)
         {
             string name = NameOf(type);
             var complaints = Play(type.Name, Path.Combine(folder, name), popup);
-            foreach (string complaint in complaints) Console.Error.WriteLine($"{name}: {complaint}");
-            if (complaints.Count > 0) failed++; else passed++;
+            foreach (string complaint in complaints)
+                Console.Error.WriteLine($"{name}: {complaint}");
+            if (complaints.Count > 0)
+                failed++;
+            else
+                passed++;
         }
         DesktopWindow.Close();
         Console.WriteLine($"{passed} demonstrations drawn, {failed} with complaints");
@@ -46,6 +52,7 @@ internal static class PictureRun
     }
 
     private static string NameOf(Type demonstration) => demonstration.Name.Replace("Demonstration", "");
+
     private static bool Is(string name, string? wanted) => name.Contains(wanted ?? "", StringComparison.OrdinalIgnoreCase);
 
     private static List<string> Play(string type, string file, string popup)
@@ -56,9 +63,11 @@ internal static class PictureRun
         {
             ArtCatalogue.AddTo(run.Host, TestContent.Folder);
             var demonstration = DemonstrationTests.Make(type, run);
-            if (demonstration is EveryPopupDemonstration popups) popups.Only = popup;
+            if (demonstration is EveryPopupDemonstration popups)
+                popups.Only = popup;
             using var window = DesktopWindow.Open(run.Host, type, hidden: true);
-            if (demonstration.IsDrawnThroughout) run.Host.On(Phase.Draw, new EveryFrame(window, file, complaints).Draw);
+            if (demonstration.IsDrawnThroughout)
+                run.Host.On(Phase.Draw, new EveryFrame(window, file, complaints).Draw);
             run.Host.Create(type, null, demonstration.Build);
             run.Step();
             Shown? before = null;
@@ -73,15 +82,26 @@ internal static class PictureRun
                 before = shown;
             }
             demonstration.Show = Take;
-            try { foreach (var shot in demonstration.Walk()) Take(shot); }
+            try
+            {
+                foreach (var shot in demonstration.Walk())
+                    Take(shot);
+            }
             catch
             {
                 Take("broken off");
                 throw;
             }
-            finally { if (demonstration.Account.Count > 0) File.WriteAllLines($"{file}.txt", demonstration.Account); }
+            finally
+            {
+                if (demonstration.Account.Count > 0)
+                    File.WriteAllLines($"{file}.txt", demonstration.Account);
+            }
         }
-        catch (Exception e) { complaints.Add(e.ToString()); }
+        catch (Exception e)
+        {
+            complaints.Add(e.ToString());
+        }
         complaints.AddRange(run.Errors);
         return complaints;
     }

@@ -32,7 +32,8 @@ public sealed class SpaceDemonstration : Demonstration3D
         var red = Camera.ToScreen(new(3, 1, 0));
         Assert.True(red.X > 700 && Camera.ToScreen(new(0, 2.5f, 3)).Z > red.Z);
         yield return new Shot("heading 0").Asks("the red post stands right", (p, _) =>
-            p[(int)red.X, (int)red.Y] is { R: > 120 } c && c.R > c.G * 1.5f);
+            p[(int)red.X, (int)red.Y] is { R: > 120 } c && c.R > c.G * 1.5f
+        );
         View(14, 25, 90, new(0, .5f, 0));
         Assert.InRange(Camera.ToScreen(new(3, 1, 0)).X, 600, 680);
         yield return new Shot("heading 90").Differs();
@@ -46,8 +47,12 @@ public sealed class TapDemonstration : Demonstration3D
     {
         Floor(4);
         for (int x = -4; x <= 4; x++)
-            for (int z = -4; z <= 4; z++)
-                root.Add($"{x}, {z}", o => { o.Transform.LocalPosition = new(x, -.1f, z); o.Add<Collider>(c => c.Size = new(1, .2f, 1)); });
+        for (int z = -4; z <= 4; z++)
+            root.Add($"{x}, {z}", o =>
+            {
+                o.Transform.LocalPosition = new(x, -.1f, z);
+                o.Add<Collider>(c => c.Size = new(1, .2f, 1));
+            });
     }
 
     protected internal override IEnumerable<Shot> Walk()
@@ -62,7 +67,8 @@ public sealed class TapDemonstration : Demonstration3D
             Assert.Equal((x, z), Space.Cell(hit.Point));
             Box($"Mark {x}", new(x, 0, z), new(.7f, .15f, .7f), Red);
             yield return new Shot($"{x}, {z} from {heading}").Asks("the mark lies under the tap", (p, _) =>
-                p[(int)screen.X, (int)screen.Y] is var c && c.R > c.G * 1.4f);
+                p[(int)screen.X, (int)screen.Y] is var c && c.R > c.G * 1.4f
+            );
         }
     }
 }
@@ -80,15 +86,27 @@ public sealed class MaterialsDemonstration : Demonstration3D
             return m;
         }
         Box("Solid", new(-3.2f, 0, 0), new(1, 1.6f, 1), Red);
-        Host.Get<Assets>().Add("holes", () =>
-            new Shader("holes",
-            "#vertex\nout vec2 at;\nvoid vertex() { at = position.xy; place(world(position)); }\n#fragment\nin vec2 at;\nvoid fragment() { if (length(fract(at * 3.) - .5) < .3) discard; pixel = vec4(.3, .5, .7, 1.); }\n"));
-        Put("Cut out", new(-1.7f, 0, 0), b =>
-            b.Box(new(-.6f, 0, -.05f), new(.6f, 1.6f, .05f), .01f, White), new Material("holes") { Blending = Blending.CutOut });
+        Host.Get<Assets>()
+            .Add("holes", () =>
+                new Shader(
+                    "holes",
+                    "#vertex\nout vec2 at;\nvoid vertex() { at = position.xy; place(world(position)); }\n#fragment\nin vec2 at;\nvoid fragment() { if (length(fract(at * 3.) - .5) < .3) discard; pixel = vec4(.3, .5, .7, 1.); }\n"
+                )
+            );
+        Put(
+            "Cut out",
+            new(-1.7f, 0, 0),
+            b => b.Box(new(-.6f, 0, -.05f), new(.6f, 1.6f, .05f), .01f, White),
+            new Material("holes") { Blending = Blending.CutOut }
+        );
         uint[] glass = [0x5C9FCB, 0xDB6F8D, 0x86AE4E];
         for (int i = 0; i < 3; i++)
-            Put($"Glass {i}", new(i * .35f, 0, 1 - i), b =>
-            b.Box(new(-.6f, 0, -.05f), new(.6f, 1.9f - i * .35f, .05f), .01f, White), Glow(Blending.Transparent, glass[i], .6f));
+            Put(
+                $"Glass {i}",
+                new(i * .35f, 0, 1 - i),
+                b => b.Box(new(-.6f, 0, -.05f), new(.6f, 1.9f - i * .35f, .05f), .01f, White),
+                Glow(Blending.Transparent, glass[i], .6f)
+            );
         var light = Glow(Blending.Additive, 0x806020, 1);
         Put("Added", new(2, 0, 0), b => b.Box(new(-.5f, 0, -.5f), new(.5f, 1.6f, .5f), .01f, White), light);
         Box("Two", new(3.5f, 0, 0), new(1, 1.6f, 1), Blue).Materials.Add(light);
@@ -100,7 +118,7 @@ public sealed class MaterialsDemonstration : Demonstration3D
         var one = Stage.Child("Solid")!.Get<MeshRenderer>()!;
         Assert.NotSame(one.Own(), Materials.Lit);
         yield return "blending";
-        one.Own()["Tint"] = new(.5f, .7f, .35f, 1);                         // its own copy: the other solid things keep their colour
+        one.Own()["Tint"] = new(.5f, .7f, .35f, 1); // its own copy: the other solid things keep their colour
         yield return new Shot("one recoloured").Differs();
     }
 }
@@ -112,14 +130,18 @@ public sealed class GlobalsDemonstration : Demonstration3D
     {
         for (int i = 0; i < 4; i++)
         {
-            string name = $"globals-{i}", formula =
-                new[] { "_GShownColor.rgb", "_GShownColor.rgb * .5 + .3", "1. - _GShownColor.rgb", "_GShownColor.bgr" }[i];
-            Host.Get<Assets>().Add(name, () =>
-                new Shader(name,
-                $"#vertex\nvoid vertex() {{ place(world(position)); }}\n#fragment\nvoid fragment() {{ pixel = vec4({formula}, 1.); }}\n"));
+            string name = $"globals-{i}",
+                formula = new[] { "_GShownColor.rgb", "_GShownColor.rgb * .5 + .3", "1. - _GShownColor.rgb", "_GShownColor.bgr" }[i];
+            Host.Get<Assets>()
+                .Add(name, () =>
+                    new Shader(
+                        name,
+                        $"#vertex\nvoid vertex() {{ place(world(position)); }}\n#fragment\nvoid fragment() {{ pixel = vec4({formula}, 1.); }}\n"
+                    )
+                );
             Box(name, new(i * 2 - 3, 0, 0), new(1.4f, 1.4f, 1.4f), Stone, new Material(name));
         }
-        Camera.Finish = null;                                             // the colours as they are
+        Camera.Finish = null; // the colours as they are
         Host.Get<Globals>()["_GShownColor"] = new(.9f, .6f, .2f, 1);
         Host.Get<Globals>()["_GNobodyAsks"] = Vector4.One;
     }
@@ -136,7 +158,8 @@ public sealed class GlobalsDemonstration : Demonstration3D
 /// <summary>The floor from above in a texture, right way round, beside the same blurred.</summary>
 public sealed class SnapshotDemonstration : Demonstration3D
 {
-    private readonly RenderTarget _above = new("above", 512, 512), _blurred = new("blurred", 512, 512);
+    private readonly RenderTarget _above = new("above", 512, 512),
+        _blurred = new("blurred", 512, 512);
     private readonly Material _blur = new("blur") { TestsDepth = false, WritesDepth = false };
     private Camera _top = null!;
 
@@ -153,7 +176,8 @@ public sealed class SnapshotDemonstration : Demonstration3D
         {
             ui.Part<Engine.Interface.Image>("above", Engine.Interface.Place.BottomLeft(24, 24, 300, 300), i => i.Texture = _above.Texture);
             ui.Part<Engine.Interface.Image>("blurred", Engine.Interface.Place.BottomRight(24, 24, 300, 300), i =>
-                i.Texture = _blurred.Texture);
+                i.Texture = _blurred.Texture
+            );
         });
     }
 
@@ -162,8 +186,10 @@ public sealed class SnapshotDemonstration : Demonstration3D
         View(18, 35, 0, new(0, 0, 0));
         Host.Get<Snapshots>().Copy(_above.Texture, _blurred, _blur);
         // x runs right and z up, as seen from above
-        yield return new Shot("from above").Asks("the red one stands right in the texture", (p, _) =>
-            p[24 + (int)(300 * (2 + 4) / 8f), 24 + 150] is var c && c.R > c.G * 1.4f)
+        yield return new Shot("from above")
+            .Asks("the red one stands right in the texture", (p, _) =>
+                p[24 + (int)(300 * (2 + 4) / 8f), 24 + 150] is var c && c.R > c.G * 1.4f
+            )
             .Asks("the green one stands above", (p, _) => p[24 + 150, 24 + (int)(300 * (2 + 4) / 8f)] is var c && c.G > c.R);
         _top.Object.Active = false;
         yield return "the picture stays";
@@ -180,21 +206,46 @@ public sealed class LinesAndParticlesDemonstration : Demonstration3D
         Floor(4);
         void Line(string name, Action<LineRenderer> set) => root.Add(name).Add(set);
         Vector3[] beam = [new(-4, .6f, 2), new(1, .6f, 2), new(1, .6f, -3)];
-        foreach (var (width, color, adds) in new[] { (.34f, new Vector4(1, .8f, .3f, .16f), true),
-            (.17f, new Vector4(1, .76f, .28f, 1), false), (.05f, new Vector4(1, .95f, .8f, 1), true) })
+        foreach (
+            var (width, color, adds) in new[]
+            {
+                (.34f, new Vector4(1, .8f, .3f, .16f), true),
+                (.17f, new Vector4(1, .76f, .28f, 1), false),
+                (.05f, new Vector4(1, .95f, .8f, 1), true),
+            }
+        )
             Line($"Beam {width}", l =>
-                { l.InWorld = true; l.Points.AddRange(beam); (l.Width, l.FirstColor, l.LastColor, l.Adds) = (width, color, color, adds); });
+            {
+                l.InWorld = true;
+                l.Points.AddRange(beam);
+                (l.Width, l.FirstColor, l.LastColor, l.Adds) = (width, color, color, adds);
+            });
         Line("Path", l =>
         {
             l.InWorld = true;
             for (int i = 0; i <= 24; i++)
                 l.Points.Add(new(-3 + i * .25f, .05f + .9f * MathF.Sin(i * MathF.PI / 24), -2 + MathF.Sin(i * .4f) * .5f));
-            (l.Width, l.FirstColor, l.LastColor) =
-                (new Curve((0, .05f), (.5f, .25f), (1, .05f)), Engine.Text.Tint.Of(0x5C9FCB), Engine.Text.Tint.Of(0xDB6F8D));
+            (l.Width, l.FirstColor, l.LastColor) = (
+                new Curve((0, .05f), (.5f, .25f), (1, .05f)),
+                Engine.Text.Tint.Of(0x5C9FCB),
+                Engine.Text.Tint.Of(0xDB6F8D)
+            );
         });
-        _burst = root.Add("Burst").Add<Particles>(p =>
-            p.Recipe = new ParticleRecipe { Burst = 80, Loop = false, Duration = .1f, Life = (.7f, 1), Speed = (1.5f, 4), Spread = 70,
-            Gravity = 5, Size = (.12f, .3f), ColorOverLife = new Gradient((0, new(1, .9f, .6f, 1)), (1, new(.9f, .4f, .2f, 0))) });
+        _burst = root.Add("Burst")
+            .Add<Particles>(p =>
+                p.Recipe = new ParticleRecipe
+                {
+                    Burst = 80,
+                    Loop = false,
+                    Duration = .1f,
+                    Life = (.7f, 1),
+                    Speed = (1.5f, 4),
+                    Spread = 70,
+                    Gravity = 5,
+                    Size = (.12f, .3f),
+                    ColorOverLife = new Gradient((0, new(1, .9f, .6f, 1)), (1, new(.9f, .4f, .2f, 0))),
+                }
+            );
         _burst.Transform.LocalPosition = new(2.5f, .1f, .5f);
     }
 
@@ -217,15 +268,17 @@ public sealed class LinesAndParticlesDemonstration : Demonstration3D
 /// <summary>A price over a tile that is turned, a marker that follows somebody, and behind the camera nothing.</summary>
 public sealed class WorldMarksDemonstration : Demonstration3D
 {
-    private MeshRenderer _tile = null!, _walker = null!;
+    private MeshRenderer _tile = null!,
+        _walker = null!;
 
     protected override void BuildStage(SceneObject root)
     {
         Floor(4);
-        void Mark(SceneObject at, string text, string icon, float high) =>
-            at.Add("Mark", o =>
-            { o.Transform.LocalPosition = new(0, high, 0); o.Add<WorldText>(t =>
-            (t.Text, t.Icon, t.Size) = (text, Host.Get<Assets>().Get<Picture>(icon), .5f)); });
+        void Mark(SceneObject at, string text, string icon, float high) => at.Add("Mark", o =>
+            {
+                o.Transform.LocalPosition = new(0, high, 0);
+                o.Add<WorldText>(t => (t.Text, t.Icon, t.Size) = (text, Host.Get<Assets>().Get<Picture>(icon), .5f));
+            });
         _tile = Box("Tile", new(-1.5f, 0, 0), new(1, .8f, 1), Red);
         _walker = Box("Walker", new(1.5f, 0, -2), new(.5f, 1.2f, .5f), Blue);
         Mark(_tile.Object, "5", "icons/lunch", 1.4f);
@@ -241,8 +294,9 @@ public sealed class WorldMarksDemonstration : Demonstration3D
         yield return "marks";
         _tile.Transform.LocalEuler = new(0, 40, 0);
         _walker.Transform.LocalPosition = new(2.5f, 0, 2);
-        yield return new Shot("turned and moved").Differs().Asks("the shadow went along", (picture, before) =>
-            Light(picture) > Light(before!) + 40);
+        yield return new Shot("turned and moved")
+            .Differs()
+            .Asks("the shadow went along", (picture, before) => Light(picture) > Light(before!) + 40);
     }
 }
 
@@ -256,7 +310,8 @@ public sealed class RenderScaleDemonstration : Demonstration
     {
         _yard = root.Add<Yard>();
         root.AddCanvas("Caption", 0, ui =>
-            _caption = ui.Label("", new(Engine.Text.Face.Bold, 32, Vector4.One), Engine.Interface.Place.At(24, 20, 800, 40)));
+            _caption = ui.Label("", new(Engine.Text.Face.Bold, 32, Vector4.One), Engine.Interface.Place.At(24, 20, 800, 40))
+        );
     }
 
     protected internal override IEnumerable<Shot> Walk()
@@ -276,13 +331,18 @@ public sealed class AThousandTilesDemonstration : Demonstration3D
 {
     protected override void BuildStage(SceneObject root)
     {
-        var shapes = Enumerable.Range(0, 6)
+        var shapes = Enumerable
+            .Range(0, 6)
             .Select(i =>
-            { var b = new MeshBuilder(); b.Block(0, 0, 0, .94f, .2f + .06f * i, .94f, Stone.Vary(1 - .04f * i));
-            return b.Build($"tile {i}"); }).ToArray();
+            {
+                var b = new MeshBuilder();
+                b.Block(0, 0, 0, .94f, .2f + .06f * i, .94f, Stone.Vary(1 - .04f * i));
+                return b.Build($"tile {i}");
+            })
+            .ToArray();
         for (int x = 0; x < 40; x++)
-            for (int z = 0; z < 25; z++)
-                root.Show($"{x}, {z}", shapes[(x * 7 + z * 3) % 6], new(x - 19.5f, 0, z - 12));
+        for (int z = 0; z < 25; z++)
+            root.Show($"{x}, {z}", shapes[(x * 7 + z * 3) % 6], new(x - 19.5f, 0, z - 12));
     }
 
     protected internal override IEnumerable<Shot> Walk()
@@ -305,8 +365,11 @@ public sealed class MissingThingsDemonstration : Demonstration3D
         root.AddCanvas("Canvas", 0, ui =>
         {
             ui.Image("icons/no-such-icon", Engine.Interface.Place.At(40, 80, 200, 200));
-            ui.Label("A letter the font lacks: 漢", new(Engine.Text.Face.Bold, 32, Engine.Text.Tint.Of(0x3A2418)),
-                Engine.Interface.Place.At(40, 300, 600, 40));
+            ui.Label(
+                "A letter the font lacks: 漢",
+                new(Engine.Text.Face.Bold, 32, Engine.Text.Tint.Of(0x3A2418)),
+                Engine.Interface.Place.At(40, 300, 600, 40)
+            );
         });
         Host.Get<Engine.Sound.Sounds>().Play("no-such-sound");
         _list = Caption("");
@@ -314,7 +377,7 @@ public sealed class MissingThingsDemonstration : Demonstration3D
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        yield return "placeholders";                                       // drawing finds more that is missing
+        yield return "placeholders"; // drawing finds more that is missing
         _list.Text = string.Join("   ", Host.Get<Assets>().Missing);
         yield return new Shot("their addresses").Differs();
         foreach (string missing in new[] { "Picture icons/no-such-icon", "Mesh models/no-such-model", "SoundClip no-such-sound" })

@@ -15,6 +15,7 @@ public sealed class StillnessDemonstration : Demonstration
     private SceneObject _root = null!;
 
     public override bool IsDrawnThroughout => true;
+
     protected internal override void Build(SceneObject root) => _root = root;
 
     protected internal override IEnumerable<Shot> Walk()
@@ -23,7 +24,7 @@ public sealed class StillnessDemonstration : Demonstration
         var play = new LocationPlay(yard, "gatehouseyard");
         Run.RunUntil(() => play.View.IsLocationInitialized());
         play.HearOut(Run);
-        Run.Run(5);                                                                    // doors and chests have come to rest, too
+        Run.Run(5); // doors and chests have come to rest, too
         yield return "nothing happens";
         var numbers = Host.Get<FrameNumbers>();
         Assert.True(numbers.Average(Measure.Triangles) <= numbers.Most(Measure.Triangles) / 2);

@@ -30,8 +30,16 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
 {
     /// <summary>Lunch, tallies, lampstones, dust, marks for some levels, and what the camp is built of.</summary>
     private static readonly (int Material, int Amount)[] Riches =
-        [(3, 1000), (10002, 3000), (2, 90), (10, 40), (1, 580), .. Enumerable.Range(101, 6).Select(static m => (m, 40))];
-    private const string Camp = "the camp", Map = "the map";
+    [
+        (3, 1000),
+        (10002, 3000),
+        (2, 90),
+        (10, 40),
+        (1, 580),
+        .. Enumerable.Range(101, 6).Select(static m => (m, 40)),
+    ];
+    private const string Camp = "the camp",
+        Map = "the map";
 
     private readonly Random _random = new(seed);
     private readonly string[] _places = [.. GamePlace.All];
@@ -40,6 +48,7 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
     private double _before;
 
     public Playing Play { get; private set; } = null!;
+
     /// <summary>Seconds of the game's own time, in all lives.</summary>
     public double Played => _before + Play.Host.Clock.Time;
     public int Lives { get; private set; } = 1;
@@ -73,19 +82,24 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
     {
         Next(Play.Reopen());
         Play.OpenEveryPlace(isAskedAgain: true);
-        Play.Write("material", JsonSerializer.Serialize(new { Materials = Riches.Select(static r =>
-            new { MaterialDefinitionId = r.Material, r.Amount }) }));
+        Play.Write(
+            "material",
+            JsonSerializer.Serialize(new { Materials = Riches.Select(static r => new { MaterialDefinitionId = r.Material, r.Amount }) })
+        );
         Play.Enter();
     }
 
     private void Next(Playing next)
     {
-        if (Play != null) (_before, Lives) = (Played, Lives + 1);
+        if (Play != null)
+            (_before, Lives) = (Played, Lives + 1);
         Play = next;
         _clock.Follow(next.Host);
         next.Host.Log.Written += e =>
         {
-            if (e.Text.Contains("was refused", StringComparison.Ordinal)) lock (_refused) _refused.Add(e.Text);
+            if (e.Text.Contains("was refused", StringComparison.Ordinal))
+                lock (_refused)
+                    _refused.Add(e.Text);
         };
     }
 
@@ -93,13 +107,22 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
     public void Stay()
     {
         Stays++;
-        if (_story.Count > 60) _story.RemoveRange(0, _story.Count - 60);
-        string place = _random.Next(10) switch { 0 => Camp, 1 => Map, _ => AnyPlace() };
+        if (_story.Count > 60)
+            _story.RemoveRange(0, _story.Count - 60);
+        string place = _random.Next(10) switch
+        {
+            0 => Camp,
+            1 => Map,
+            _ => AnyPlace(),
+        };
         GoTo(place);
         // a puzzle that is over leads to the camp
-        for (int tasks = !HasArrived(Play) ? 0 : _random.Next(12); tasks > 0; tasks--) Work(Play, _random);
-        if (place == Camp || _random.Next(4) == 0) LiveInTheCamp();
-        for (int meetings = _random.Next(5); meetings > 0; meetings--) Meet();
+        for (int tasks = !HasArrived(Play) ? 0 : _random.Next(12); tasks > 0; tasks--)
+            Work(Play, _random);
+        if (place == Camp || _random.Next(4) == 0)
+            LiveInTheCamp();
+        for (int meetings = _random.Next(5); meetings > 0; meetings--)
+            Meet();
         Play.Run.Step(2);
         Play.Run.RunUntil(() => HasGame && Play.Host.Root.GetBelow<AutoTesterBehaviour>() != null, 60);
         OpenSomething();
@@ -108,11 +131,13 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
         AssertNobodyIsStuck();
         Compare();
         int end = _random.Next(8);
-        if (end == 0) BeginAnew();
+        if (end == 0)
+            BeginAnew();
         else if (end < 3)
         {
             GoTo(AnyPlaceOfTheStory());
-            for (int tasks = 1 + _random.Next(5); tasks > 0; tasks--) Work(Play, _random);
+            for (int tasks = 1 + _random.Next(5); tasks > 0; tasks--)
+                Work(Play, _random);
             Next(Leave(Play, end));
         }
     }
@@ -125,9 +150,12 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
         _story.Add($"to {place}");
         InAFrame(Play, () =>
         {
-            if (place == Camp) Play.Presentation.LoadCamp();
-            else if (place == Map) Play.Presentation.LoadMap();
-            else Play.Presentation.VisitLocation(new(place));
+            if (place == Camp)
+                Play.Presentation.LoadCamp();
+            else if (place == Map)
+                Play.Presentation.LoadMap();
+            else
+                Play.Presentation.VisitLocation(new(place));
         });
         Play.Run.Run(.2);
         ComeToRest();
@@ -155,10 +183,13 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
     {
         string place = _places[_random.Next(_places.Length)];
         var game = Play.Presentation.GameModelContext;
-        return game.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(new(place)) != null && _random.Next(4) > 0
+        return
+            game.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(new(place)) != null
+            && _random.Next(4) > 0
             && game.DailyPuzzleChallengesModelReadOnly.GetAllDPCs() is [.., var today]
             && game.Definitions.GetDailyPuzzleChallengeLocationDefinitionByDpcId(today.ChallengeDefinitionId) is [var at, ..]
-            ? at.LocationId.Id : place;
+            ? at.LocationId.Id
+            : place;
     }
 
     private void OpenSomething()
@@ -179,8 +210,10 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
         _story.Add("taps around");
         var tester = AutoTesterBehaviour.Of(Play.Host);
         InAFrame(Play, tester.Begin);
-        for (double t = 0; t < seconds; t += SlowFrame) Play.Host.RunFrame(SlowFrame);
-        if (tester.Alive()) InAFrame(Play, tester.StopTesting);
+        for (double t = 0; t < seconds; t += SlowFrame)
+            Play.Host.RunFrame(SlowFrame);
+        if (tester.Alive())
+            InAFrame(Play, tester.StopTesting);
     }
 
     private void BeginAnew()
@@ -197,25 +230,35 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
     {
         for (int calm = 0, busy = 0; calm < 3; calm++)
         {
-            if (busy++ > 200) throw new InvalidOperationException($"{this}\nIt never comes to rest: {Shown()}");
+            if (busy++ > 200)
+                throw new InvalidOperationException($"{this}\nIt never comes to rest: {Shown()}");
             Play.Run.RunUntil(IsThere, 60);
             if (Play.Presentation.PopupManager.GetVisibleInstances() is { Count: > 0 } open)
             {
                 calm = 0;
                 // whatever is not answered is closed, and comes back another time if it must
-                if (!Play.HasReward && _random.Next(2) == 0) Answer();
-                else if (open.TrueForAll(static p => p.IsClosing || IsReward(p))) Play.TakeRewards();  // they come back until somebody does
-                else InAFrame(Play, () => open.FindAll(static p => !IsReward(p)).ForEach(static p =>
-                {
-                    if (p is ShopPackReceivedPopupBehaviour bought) bought.OnBackButtonPressed();               // so does this one
-                    else p.OnClosePopup();
-                }));
+                if (!Play.HasReward && _random.Next(2) == 0)
+                    Answer();
+                else if (open.TrueForAll(static p => p.IsClosing || IsReward(p)))
+                    Play.TakeRewards(); // they come back until somebody does
+                else
+                    InAFrame(Play, () => open.FindAll(static p => !IsReward(p))
+                            .ForEach(static p =>
+                            {
+                                if (p is ShopPackReceivedPopupBehaviour bought)
+                                    bought.OnBackButtonPressed(); // so does this one
+                                else
+                                    p.OnClosePopup();
+                            }));
             }
             Play.Run.Run(.3);
-            if (!IsThere() || !Play.Main.ThornBackend.IsEverythingSent || PopupQueueBehaviour.IsAnyWaiting) calm = 0;
+            if (!IsThere() || !Play.Main.ThornBackend.IsEverythingSent || PopupQueueBehaviour.IsAnyWaiting)
+                calm = 0;
         }
-        if (Play.Run.Errors.Count > 0) throw new InvalidOperationException($"{this}\n{string.Join('\n', Play.Run.Errors)}");
-        if (_refused.Count > 0) throw new InvalidOperationException($"{this}\n{string.Join('\n', _refused)}");
+        if (Play.Run.Errors.Count > 0)
+            throw new InvalidOperationException($"{this}\n{string.Join('\n', Play.Run.Errors)}");
+        if (_refused.Count > 0)
+            throw new InvalidOperationException($"{this}\n{string.Join('\n', _refused)}");
     }
 
     private static bool IsReward(PopupBehaviour popup) =>
@@ -225,9 +268,11 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
 
     private bool IsThere()
     {
-        if (Play.Host.Get<ApplicationHolder>().Application?.FindContext<World.PresentationContext>() == null) return false;
+        if (Play.Host.Get<ApplicationHolder>().Application?.FindContext<World.PresentationContext>() == null)
+            return false;
         var scenes = Play.Host.Get<SceneList>();
-        return !Play.Has<LoadingPopupBehaviour>() && !scenes.IsLoaded(Game.GameScenes.Start)
+        return !Play.Has<LoadingPopupBehaviour>()
+            && !scenes.IsLoaded(Game.GameScenes.Start)
             && (HasArrived(Play) || scenes.IsLoaded(SceneLoader.SceneName.CampScene) || scenes.IsLoaded(SceneLoader.SceneName.MapScene));
     }
 
@@ -235,7 +280,8 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
 
     private void Compare()
     {
-        var ours = Play.Presentation.GameModelContext.GetPlayerData()
+        var ours = Play
+            .Presentation.GameModelContext.GetPlayerData()
             .ToDictionary(static r => r.Key, static r => Plain(JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options)));
         var theirs = Stored();
         foreach (var (name, here) in ours)
@@ -254,7 +300,8 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
         using var command = new SqliteCommand("SELECT name, json FROM record", database);
         using var reader = command.ExecuteReader();
         var records = new Dictionary<string, string>();
-        while (reader.Read()) records.Add(reader.GetString(0), Plain(reader.GetString(1)));
+        while (reader.Read())
+            records.Add(reader.GetString(0), Plain(reader.GetString(1)));
         return records;
     }
 
@@ -262,7 +309,13 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
 
     public void Dispose()
     {
-        try { Play.Dispose(); }
-        catch (InvalidOperationException e) { throw new InvalidOperationException($"{this}\n{e.Message}", e); }
+        try
+        {
+            Play.Dispose();
+        }
+        catch (InvalidOperationException e)
+        {
+            throw new InvalidOperationException($"{this}\n{e.Message}", e);
+        }
     }
 }

@@ -26,7 +26,8 @@ internal static class SteadyRun
             Visit(player, (int)(hours * VisitsPerHour));
             Play(player, hours * 3600);
         }
-        foreach (string complaint in Complaints) Console.Error.WriteLine(complaint);
+        foreach (string complaint in Complaints)
+            Console.Error.WriteLine(complaint);
         Console.WriteLine(Complaints.Count == 0 ? "Everything stayed as it was." : $"{Complaints.Count} complaints");
         return Complaints.Count == 0 ? 0 : 1;
     }
@@ -45,8 +46,10 @@ internal static class SteadyRun
                 player.Play.Run.Step(FrameNumbers.Kept);
                 least = Math.Min(least, player.Play.Host.Get<FrameNumbers>().Average(Measure.Whole));
             }
-            if (least > slow.Time) slow = (place, least);
-            if (least > QuietFrame) Complaints.Add($"A quiet frame of {place} takes {least:0.00} ms.");
+            if (least > slow.Time)
+                slow = (place, least);
+            if (least > QuietFrame)
+                Complaints.Add($"A quiet frame of {place} takes {least:0.00} ms.");
         }
         Console.WriteLine($"the slowest quiet frame: {slow.Time:0.00} ms, in {slow.Place}");
     }
@@ -62,7 +65,8 @@ internal static class SteadyRun
                 player.GoTo(place);
                 Draw(player);
             }
-            if (i != 2 && i % 10 != 0) continue;
+            if (i != 2 && i % 10 != 0)
+                continue;
             var now = Holdings.Of(player.Play);
             Console.WriteLine($"after {i * places.Length} visits: {now}");
             Complaints.AddRange((first ??= now).GrownTo(now, counts: 1));
@@ -86,16 +90,20 @@ internal static class SteadyRun
             player.StartAgainIn(player.Everywhere.First());
             Draw(player);
             var now = Holdings.Of(player.Play);
-            Console.WriteLine($"after {(player.Played - from) / 60:0} minutes, {player.Stays} stays and {player.Lives} lives, in "
-                + $"{Stopwatch.GetElapsedTime(began).TotalSeconds:0} s: {now}");
+            Console.WriteLine(
+                $"after {(player.Played - from) / 60:0} minutes, {player.Stays} stays and {player.Lives} lives, in "
+                    + $"{Stopwatch.GetElapsedTime(began).TotalSeconds:0} s: {now}"
+            );
             Complaints.AddRange((first ??= now).GrownTo(now, counts: 1.1));
         }
     }
 
     private static void Draw(EndlessPlayer player)
     {
-        if (!Screen.Available) return;
-        if (_shown != player.Play.Host) (_shown, _window) = (player.Play.Host, DesktopWindow.Open(player.Play.Host, "Steady", hidden: true));
+        if (!Screen.Available)
+            return;
+        if (_shown != player.Play.Host)
+            (_shown, _window) = (player.Play.Host, DesktopWindow.Open(player.Play.Host, "Steady", hidden: true));
         _window!.Picture();
     }
 }

@@ -29,16 +29,31 @@ namespace Quarrymoor.Scenes.Evening;
 /// </summary>
 public partial class EveningDemonstration : Demonstration
 {
-    private static readonly string[] Places = ["gatehouseyard", "heathersteps", "countinghouse", "mirrorrow", "oldlift",
-        "sluicecourt", "barrowlane", "dimstair", "filterhall", "pump"];
+    private static readonly string[] Places =
+    [
+        "gatehouseyard",
+        "heathersteps",
+        "countinghouse",
+        "mirrorrow",
+        "oldlift",
+        "sluicecourt",
+        "barrowlane",
+        "dimstair",
+        "filterhall",
+        "pump",
+    ];
+
     /// <summary>If nobody had to stop before, it is late enough here.</summary>
     private const string LatePlace = "filterhall";
 
     private readonly HashSet<string> _known = [];
+
     /// <summary>Since the last line of the account.</summary>
     private readonly List<string> _done = [];
+
     /// <summary>Who was talked to before the written solution came to them.</summary>
     private readonly List<string> _heard = [];
+
     /// <summary>The minute, and the popups that followed one another then.</summary>
     private readonly List<string> _rewards = [];
     private double _tookLast;
@@ -50,7 +65,9 @@ public partial class EveningDemonstration : Demonstration
 
     private GameModelContext Model => _game.Presentation.GameModelContext;
     private int Lunch => Held(MaterialIdEnum.ENERGY);
+
     private int Held(MaterialIdEnum what) => Model.MaterialsModelReadOnly.GetMaterialAmount(what);
+
     private string? Here => _me.View?.GetLocationId().Id;
 
     protected internal override void Build(SceneObject root) { }
@@ -66,14 +83,16 @@ public partial class EveningDemonstration : Demonstration
         Account.Add("|---|---|---|---|---|---|---|");
         Run.RunUntil(game.Has<IntroPopupBehaviour>, 60);
         Listen();
-        while (!game.Stands) _me.Settle();
+        while (!game.Stands)
+            _me.Settle();
         foreach (string place in Places)
         {
             _me.Until(() => Here == place && !game.Has<LoadingPopupBehaviour>(), 60);
             Show(place);
             _me.Settle();
             Note($"comes to {place}");
-            if (place == LatePlace && !_hasSlept) ComeBackTomorrow();
+            if (place == LatePlace && !_hasSlept)
+                ComeBackTomorrow();
             Play(place);
         }
         yield return "the end";
@@ -94,16 +113,19 @@ public partial class EveningDemonstration : Demonstration
         foreach (var step in solution)
         {
             LookAround(solution);
-            if (step.Name == "out") BeforeLeaving();
+            if (step.Name == "out")
+                BeforeLeaving();
             Do(step);
         }
         // whoever has only come to the doorstep taps again
-        for (int i = 0; i < 3 && place != Places[^1] && Here == place; i++) Do(solution[^1]);
+        for (int i = 0; i < 3 && place != Places[^1] && Here == place; i++)
+            Do(solution[^1]);
     }
 
     private (int X, int Z) Cell => Space.Cell(_me.View!.Player!.Transform.Position);
 
     private void TakeAWrongWay() => Go(_me.Place.GetCellsInReach().MaxBy(c => Math.Abs(c.X - Cell.X) + Math.Abs(c.Z - Cell.Z)));
+
     private void Go(GridPosition to) => _me.Use(_me.Place.LocationDefinitions!.GetLocationWalkableTileByPosition(to.X, to.Z)!.Id.Id);
 
     /// <summary>With full hands nobody can do anything else: a step aside frees them.</summary>
@@ -123,7 +145,8 @@ public partial class EveningDemonstration : Demonstration
             _me.Settle();
             LookAround([]);
         }
-        if (!_game.Presentation.UiLockManager.IsUnlocked(UiLockNameEnum.camp_button)) return;
+        if (!_game.Presentation.UiLockManager.IsUnlocked(UiLockNameEnum.camp_button))
+            return;
         _camp.Go();
         Note("was in the camp");
     }
@@ -133,24 +156,31 @@ public partial class EveningDemonstration : Demonstration
     /// <param name="tries">something may have stood before it, or lunch has run out on the way</param>
     private void Do(SolutionTap step, int tries = 3)
     {
-        if (IsDone(step.Name) || _heard.Remove(step.Name)) return;
+        if (IsDone(step.Name) || _heard.Remove(step.Name))
+            return;
         if (PriceOf(step) is var price && price > Lunch)
         {
             Note("has no lunch left");
-            if (step.To == null) _me.Use(step.Name);                       // there may be a show for it
-            if (price > Lunch && !IsDone(step.Name)) FindLunch(price);
+            if (step.To == null)
+                _me.Use(step.Name); // there may be a show for it
+            if (price > Lunch && !IsDone(step.Name))
+                FindLunch(price);
         }
         var tile = _me.Place.GetTileSessionData(new(step.Name));
         string? side = tile?.Rotation;
-        if (step.From is { } stand) _me.Use(stand.Id);
+        if (step.From is { } stand)
+            _me.Use(stand.Id);
         _me.Use(step.Name, $"{step.Dial}");
         if (step.To is { } goal)
         {
             _me.Use(goal.Id);
-            if (tries > 1 && PriceOf(step) > 0) Do(step, tries - 1);
+            if (tries > 1 && PriceOf(step) > 0)
+                Do(step, tries - 1);
         }
         // what can be moved, too, is taken with the first tap and turned with the next
-        else if (tile is { IsRotatable: true }) for (int i = 0; i < 3 && tile.Rotation == side; i++) _me.Use(step.Name);
+        else if (tile is { IsRotatable: true })
+            for (int i = 0; i < 3 && tile.Rotation == side; i++)
+                _me.Use(step.Name);
     }
 
     /// <summary>Whatever can be seen and reached is dug and opened, the nearest first, and whoever wants something is heard.</summary>
@@ -161,39 +191,57 @@ public partial class EveningDemonstration : Demonstration
         while (true)
         {
             var reach = _me.Place.GetCellsInReach();
-            if (WhoWantsSomething(reach) is { } somebody
-                && tried.Add($"{somebody} {Model.QuestsModelReadOnly.GetActiveQuest()?.GetActiveQuestStepId()}"))
+            if (
+                WhoWantsSomething(reach) is { } somebody
+                && tried.Add($"{somebody} {Model.QuestsModelReadOnly.GetActiveQuest()?.GetActiveQuestStepId()}")
+            )
             {
                 _heard.Add(somebody);
                 _me.Use(somebody);
                 continue;
             }
             var here = Cell;
-            var next = _me.Place.LocationDefinitions!.GetLocationTileDefinitions().Where(t =>
-                t.TileType is TileTypeEnum.DestroyableTile or TileTypeEnum.Chest or TileTypeEnum.PremiumChest
-                && _me.Place.GetTileSessionData(t.Id) is { IsDestroyed: false, IsOpened: false }
-                && !tried.Contains(t.Id.Id) && !kept.Any(s => s.Name == t.Id.Id) && _me.Place.GetCellsBeside(t.Id, reach).Any())
-                .MinBy(t => Math.Abs(t.PositionX - here.X) + Math.Abs(t.PositionZ - here.Z))?.Id.Id;
-            if (next == null) return;
+            var next = _me
+                .Place.LocationDefinitions!.GetLocationTileDefinitions()
+                .Where(t =>
+                    t.TileType is TileTypeEnum.DestroyableTile or TileTypeEnum.Chest or TileTypeEnum.PremiumChest
+                    && _me.Place.GetTileSessionData(t.Id) is { IsDestroyed: false, IsOpened: false }
+                    && !tried.Contains(t.Id.Id)
+                    && !kept.Any(s => s.Name == t.Id.Id)
+                    && _me.Place.GetCellsBeside(t.Id, reach).Any()
+                )
+                .MinBy(t => Math.Abs(t.PositionX - here.X) + Math.Abs(t.PositionZ - here.Z))
+                ?.Id.Id;
+            if (next == null)
+                return;
             tried.Add(next);
-            if (_me.Sees(next) && PriceOf(next) <= Lunch) _me.Use(next);
+            if (_me.Sees(next) && PriceOf(next) <= Lunch)
+                _me.Use(next);
         }
     }
 
-    private string? WhoWantsSomething(HashSet<GridPosition> reach) => _me.Place.SessionData.Actors!.Find(a =>
-        a.Active && Model.QuestsModelReadOnly.IsQuestBubbleShown(a.LocationActorDefinitionId)
-        && _me.Place.GetCellsBeside(a.CurrentActiveTileDefinitionId, reach).Any())?.LocationActorDefinitionId.Id;
+    private string? WhoWantsSomething(HashSet<GridPosition> reach) =>
+        _me
+            .Place.SessionData.Actors!.Find(a =>
+                a.Active
+                && Model.QuestsModelReadOnly.IsQuestBubbleShown(a.LocationActorDefinitionId)
+                && _me.Place.GetCellsBeside(a.CurrentActiveTileDefinitionId, reach).Any()
+            )
+            ?.LocationActorDefinitionId.Id;
 
     /// <summary>What is moved costs its price in each cell.</summary>
     private int PriceOf(SolutionTap step)
     {
-        if (step.To is not { } goal) return PriceOf(step.Name);
+        if (step.To is not { } goal)
+            return PriceOf(step.Name);
         var (from, to) = (_me.Place.GetPositionGrid(new TileId(step.Name)), _me.Place.GetPositionGrid(goal));
         return PriceOf(step.Name) * (Math.Abs(to.X - from.X) + Math.Abs(to.Z - from.Z));
     }
 
-    private int PriceOf(string tile) => _me.Place.LocationDefinitions!.GetLocationTileDefinition(new TileId(tile)) is { } there
-        ? MaterialsModelExtension.GetAllInteractionPriceAmount(Model, there, MaterialIdEnum.ENERGY) : 0;
+    private int PriceOf(string tile) =>
+        _me.Place.LocationDefinitions!.GetLocationTileDefinition(new TileId(tile)) is { } there
+            ? MaterialsModelExtension.GetAllInteractionPriceAmount(Model, there, MaterialIdEnum.ENERGY)
+            : 0;
 
     // ---- lunch
 
@@ -203,7 +251,7 @@ public partial class EveningDemonstration : Demonstration
         LetGo();
         for (int i = 0; i < 5 && !_game.Has<ShopPopupBehaviour>(); i++)
         {
-            _me.Settle();                                                      // Pell may have an idea just now
+            _me.Settle(); // Pell may have an idea just now
             _me.TryPress("GUI309");
             _me.Pass(1);
         }
@@ -212,14 +260,16 @@ public partial class EveningDemonstration : Demonstration
         _me.Remember("Shop");
         foreach (string offer in (string[])["GUI135", "GUI135", "SHOP_WATCH"])
         {
-            if (!_me.TryPress(offer)) continue;
+            if (!_me.TryPress(offer))
+                continue;
             _me.Pass(1);
             _me.TryPress("TAKE_IT");
             _me.Pass(offer == "SHOP_WATCH" ? 12 : 3);
         }
         _me.Settle();
         Note("was at the wagon");
-        if (Lunch < price) ComeBackTomorrow();
+        if (Lunch < price)
+            ComeBackTomorrow();
     }
 
     private void ComeBackTomorrow()
@@ -252,8 +302,16 @@ public partial class EveningDemonstration : Demonstration
         var events = _game.Presentation.EventAggregator;
         events.Register<QuestModel.QuestCompletedEvent>(e => _done.Add($"quest {e.QuestId.Id} done"));
         events.Register<PlayerModel.PlayerModelLevelChangedEvent>(_ => _done.Add($"level {Model.PlayerModelReadOnly.Level}"));
-        events.Register<OnPopupOpenedEvent>(e => { if (IsReward(e.Popup)) Count(e.Popup); });
-        events.Register<PopupClosedEvent>(e => { if (IsReward(e.Popup)) _tookLast = Host.Clock.RealTime; });
+        events.Register<OnPopupOpenedEvent>(e =>
+        {
+            if (IsReward(e.Popup))
+                Count(e.Popup);
+        });
+        events.Register<PopupClosedEvent>(e =>
+        {
+            if (IsReward(e.Popup))
+                _tookLast = Host.Clock.RealTime;
+        });
     }
 
     private static bool IsReward(PopupBehaviour popup) =>
@@ -262,24 +320,35 @@ public partial class EveningDemonstration : Demonstration
     private void Count(PopupBehaviour popup)
     {
         double now = Host.Clock.RealTime;
-        if (now - _tookLast > 1) _rewards.Add(string.Create(CultureInfo.InvariantCulture, $"{now / 60:0.0}"));
+        if (now - _tookLast > 1)
+            _rewards.Add(string.Create(CultureInfo.InvariantCulture, $"{now / 60:0.0}"));
         _rewards[^1] += " " + popup.GetType().Name.Replace("PopupBehaviour", "");
     }
 
     private void OnAnswered(IReadOnlyList<string> opened)
     {
-        if (_done.Count > 0) Note();
+        if (_done.Count > 0)
+            Note();
     }
 
     private void Note(string? what = null)
     {
-        if (what != null) _done.Add(what);
-        var news = Model.Definitions.GetUiLockDefinitions().Where(l => _game.Presentation.UiLockManager.IsUnlocked(l.Name))
+        if (what != null)
+            _done.Add(what);
+        var news = Model
+            .Definitions.GetUiLockDefinitions()
+            .Where(l => _game.Presentation.UiLockManager.IsUnlocked(l.Name))
             .Select(static l => $"{l.Name}")
-            .Concat(Model.Definitions.Get<CampUnlockDefinition>().Select(static u => u.Id).Where(Model.IsCampUnlocked)).Where(_known.Add);
-        Account.Add(string.Create(CultureInfo.InvariantCulture, $"| {Host.Clock.RealTime / 60:0} | {string.Join(", ", _done)} "
-            + $"| {string.Join(", ", news)} | {Model.PlayerModelReadOnly.Level} | {Lunch} / {Model.EnergyBarModelReadOnly.GetCapacity()} "
-            + $"| {Held(MaterialIdEnum.COINS)} | {Held(MaterialIdEnum.GEM)} |"));
+            .Concat(Model.Definitions.Get<CampUnlockDefinition>().Select(static u => u.Id).Where(Model.IsCampUnlocked))
+            .Where(_known.Add);
+        Account.Add(
+            string.Create(
+                CultureInfo.InvariantCulture,
+                $"| {Host.Clock.RealTime / 60:0} | {string.Join(", ", _done)} "
+                    + $"| {string.Join(", ", news)} | {Model.PlayerModelReadOnly.Level} | {Lunch} / {Model.EnergyBarModelReadOnly.GetCapacity()} "
+                    + $"| {Held(MaterialIdEnum.COINS)} | {Held(MaterialIdEnum.GEM)} |"
+            )
+        );
         _done.Clear();
     }
 
@@ -290,8 +359,10 @@ public partial class EveningDemonstration : Demonstration
         var theirs = _game.Read();
         foreach (var (name, record) in Model.GetPlayerData())
             if (name != "energy_bar")
-                Assert.Equal(WithoutLunch(theirs.GetValueOrDefault(name, "")),
-                    WithoutLunch(JsonSerializer.Serialize(record, record.GetType(), Json.Options)));
+                Assert.Equal(
+                    WithoutLunch(theirs.GetValueOrDefault(name, "")),
+                    WithoutLunch(JsonSerializer.Serialize(record, record.GetType(), Json.Options))
+                );
     }
 
     private static string WithoutLunch(string record) => LunchInRecord().Replace(record, "");

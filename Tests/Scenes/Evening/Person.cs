@@ -27,17 +27,31 @@ internal sealed class Person(Playing game, Action<string> show)
 {
     /// <summary>What a slow machine draws: quick to reckon for a long evening.</summary>
     private const double Frame = 1 / 15.0;
-    private const double LookTime = 3, WordsAMinute = 200;
+    private const double LookTime = 3,
+        WordsAMinute = 200;
+
     /// <summary>Seconds without anything new after which nobody waits for more.</summary>
     private const double Calm = .8;
+
     /// <summary>Seconds after which something is wrong that still goes on.</summary>
     private const double Patience = 300;
 
     /// <summary>What leads on, the most welcome first.</summary>
     private static readonly string[] Answers =
-        ["SPEECH_NEXT", "SIGN_READ", "TAKE_IT", "SPIRIT_COME_IN", "LOCK_TRY", "GUI303", "GUI245", "GUI246", "SHOP_NOT_NOW"];
+    [
+        "SPEECH_NEXT",
+        "SIGN_READ",
+        "TAKE_IT",
+        "SPIRIT_COME_IN",
+        "LOCK_TRY",
+        "GUI303",
+        "GUI245",
+        "GUI246",
+        "SHOP_NOT_NOW",
+    ];
 
-    private readonly HashSet<string> _read = [], _seen = [];
+    private readonly HashSet<string> _read = [],
+        _seen = [];
     private string _code = "";
 
     public int Taps { get; private set; }
@@ -56,14 +70,16 @@ internal sealed class Person(Playing game, Action<string> show)
 
     public void Pass(double seconds)
     {
-        for (double t = 0; t < seconds; t += Frame) Host.RunFrame(Frame);
+        for (double t = 0; t < seconds; t += Frame)
+            Host.RunFrame(Frame);
     }
 
     public void Until(Func<bool> holds, double seconds = 30)
     {
         for (double t = 0; !holds(); t += Frame)
         {
-            if (t > seconds) throw new TimeoutException($"Not reached within {seconds} s. {string.Join('\n', game.Run.Errors)}");
+            if (t > seconds)
+                throw new TimeoutException($"Not reached within {seconds} s. {string.Join('\n', game.Run.Errors)}");
             Host.Continuations.Await();
             Host.RunFrame(Frame);
         }
@@ -72,7 +88,8 @@ internal sealed class Person(Playing game, Action<string> show)
     /// <summary>Nobody reads the same words twice.</summary>
     private void Read(SceneObject what)
     {
-        int words = what.AllBelow<Label>().Where(l => l.Object.ActiveInTree && _read.Add(l.Text))
+        int words = what.AllBelow<Label>()
+            .Where(l => l.Object.ActiveInTree && _read.Add(l.Text))
             .Sum(static l => l.Text.Split([' ', '\n'], StringSplitOptions.RemoveEmptyEntries).Count(static w => w.Any(char.IsLetter)));
         Words += words;
         Pass(words * 60 / WordsAMinute);
@@ -90,13 +107,15 @@ internal sealed class Person(Playing game, Action<string> show)
     public void Tap(SceneObject what)
     {
         Pass(LookTime);
-        if (what.Alive()) Tap(((RectTransform)what.Transform).Center);
+        if (what.Alive())
+            Tap(((RectTransform)what.Transform).Center);
     }
 
     /// <summary>A button by its text.</summary>
     public void Press(string key)
     {
-        if (!TryPress(key)) throw new InvalidOperationException($"Nobody can press {LocalizationProvider.Translate(key)}.");
+        if (!TryPress(key))
+            throw new InvalidOperationException($"Nobody can press {LocalizationProvider.Translate(key)}.");
     }
 
     public bool TryPress(string key)
@@ -113,8 +132,10 @@ internal sealed class Person(Playing game, Action<string> show)
         for (int i = 0; !isThere(); i++)
         {
             Settle();
-            if (i > 5) throw new TimeoutException($"{LocalizationProvider.Translate(key)} leads nowhere.");
-            if (!isThere()) TryPress(key);
+            if (i > 5)
+                throw new TimeoutException($"{LocalizationProvider.Translate(key)} leads nowhere.");
+            if (!isThere())
+                TryPress(key);
             Pass(1);
             Until(() => !game.Has<LoadingPopupBehaviour>());
         }
@@ -124,15 +145,21 @@ internal sealed class Person(Playing game, Action<string> show)
     /// <summary>The same by the name that lessons know it by, if it is there and can be pressed.</summary>
     public bool TryPressNamed(string name)
     {
-        if (Named(name) is not { } there) return false;
+        if (Named(name) is not { } there)
+            return false;
         Tap(there);
         return true;
     }
 
     /// <summary>The first in reading order.</summary>
-    public SceneObject? Named(string name) => Host.Root.AllBelow<ReferencableBehaviour>()
-        .FindAll(r => r.GetReferenceGuid() == name && r.Object.ActiveInTree && r.Object.Get<Button>()?.Interactable != false)
-        .OrderByDescending(static r => r.Transform.Position.Y).ThenBy(static r => r.Transform.Position.X).FirstOrDefault()?.Object;
+    public SceneObject? Named(string name) =>
+        Host
+            .Root.AllBelow<ReferencableBehaviour>()
+            .FindAll(r => r.GetReferenceGuid() == name && r.Object.ActiveInTree && r.Object.Get<Button>()?.Interactable != false)
+            .OrderByDescending(static r => r.Transform.Position.Y)
+            .ThenBy(static r => r.Transform.Position.X)
+            .FirstOrDefault()
+            ?.Object;
 
     /// <summary>Something of the place, or somebody there.</summary>
     /// <param name="code">if it asks for one</param>
@@ -140,7 +167,8 @@ internal sealed class Person(Playing game, Action<string> show)
     {
         Pass(LookTime);
         Settle();
-        if (View is not { } view) return;
+        if (View is not { } view)
+            return;
         var aim = new Aim(view, name);
         if (aim.Point is null)
         {
@@ -156,7 +184,8 @@ internal sealed class Person(Playing game, Action<string> show)
     public bool Sees(string name)
     {
         var aim = new Aim(View!, name);
-        if (aim.Point != null) return true;
+        if (aim.Point != null)
+            return true;
         aim.LookThere();
         Pass(.3);
         return aim.Point != null;
@@ -174,8 +203,12 @@ internal sealed class Person(Playing game, Action<string> show)
             if (Host.Clock.RealTime > patience)
                 throw new TimeoutException($"It does not come to rest: {string.Join(", ", opened)}.");
             Host.RunFrame(Frame);
-            bool isBusy = View is { } view && (!view.QueueManager.PlayerActionQueue.IsEmpty()
-                || view.QueueManager.AggregateAllRunningActions().Exists(static a => !a.IsSkippable()));
+            bool isBusy =
+                View is { } view
+                && (
+                    !view.QueueManager.PlayerActionQueue.IsEmpty()
+                    || view.QueueManager.AggregateAllRunningActions().Exists(static a => !a.IsSkippable())
+                );
             if (Screen.TutorialManager.ActiveSequence is { } lesson)
             {
                 isBusy = true;
@@ -190,21 +223,28 @@ internal sealed class Person(Playing game, Action<string> show)
                     Answer(popup);
                 }
             }
-            if (isBusy) calm = 0;
+            if (isBusy)
+                calm = 0;
         }
-        if (opened.Count > 0) Answered(opened);
+        if (opened.Count > 0)
+            Answered(opened);
     }
 
     private void Follow(TutorialSequenceBehaviour lesson)
     {
         Pass(1.5);
-        if (Screen.TutorialManager.GetTutorialMask().Object is not { ActiveInTree: true } hole) return;
+        if (Screen.TutorialManager.GetTutorialMask().Object is not { ActiveInTree: true } hole)
+            return;
         Remember(lesson.SequenceId);
         Tap(hole);
     }
 
     /// <summary>The first time is worth a picture.</summary>
-    public void Remember(string moment) { if (_seen.Add(moment)) show(moment); }
+    public void Remember(string moment)
+    {
+        if (_seen.Add(moment))
+            show(moment);
+    }
 
     private static string NameOf(PopupBehaviour popup) => popup.GetType().Name.Replace("PopupBehaviour", "");
 
@@ -213,15 +253,23 @@ internal sealed class Person(Playing game, Action<string> show)
         Pass(1.5);
         Remember(NameOf(popup));
         Read(popup.Object);
-        if (popup is CombinationLockPopupBehaviour) TurnWheels(popup);
-        if (popup is PetDiscoveredPopupBehaviour && Button(popup.Object, "GUI246") != null) game.Run.Type("Bo");
-        if (!popup.IsVisible || popup.IsClosing) return;
-        if (popup is ShadowPlayPopupBehaviour) Until(() => !popup.IsVisible);
+        if (popup is CombinationLockPopupBehaviour)
+            TurnWheels(popup);
+        if (popup is PetDiscoveredPopupBehaviour && Button(popup.Object, "GUI246") != null)
+            game.Run.Type("Bo");
+        if (!popup.IsVisible || popup.IsClosing)
+            return;
+        if (popup is ShadowPlayPopupBehaviour)
+            Until(() => !popup.IsVisible);
         // the first show of the day is still new
-        else if (popup is OutOfEnergyPopupBehaviour && Button(popup.Object, "OUT_OF_ENERGY_SHOW") is { } play) Tap(play);
-        else if (Answers.Select(a => Button(popup.Object, a)).FirstOrDefault(static b => b != null) is { } button) Tap(button);
-        else if (popup.Object.Descendants().FirstOrDefault(static o => o.Name == "icons/close" && o.ActiveInTree) is { } close) Tap(close);
-        else Pass(1);
+        else if (popup is OutOfEnergyPopupBehaviour && Button(popup.Object, "OUT_OF_ENERGY_SHOW") is { } play)
+            Tap(play);
+        else if (Answers.Select(a => Button(popup.Object, a)).FirstOrDefault(static b => b != null) is { } button)
+            Tap(button);
+        else if (popup.Object.Descendants().FirstOrDefault(static o => o.Name == "icons/close" && o.ActiveInTree) is { } close)
+            Tap(close);
+        else
+            Pass(1);
         Pass(.5);
     }
 
@@ -230,15 +278,23 @@ internal sealed class Person(Playing game, Action<string> show)
     {
         string text = LocalizationProvider.Translate(key);
         // in a tall window some say it with their picture alone
-        return within.AllBelow<Label>(inactive: true).Where(l => l.Text == text).Select(static l => l.Object.GetAbove<Button>())
-            .FirstOrDefault(static b => b is { Interactable: true, Object.ActiveInTree: true }
-            && b.Host.Get<InterfaceInput>().HitsAt(b.Rect.Center) is [var top, ..] && top.GetAbove<Button>() == b)?.Object;
+        return within
+            .AllBelow<Label>(inactive: true)
+            .Where(l => l.Text == text)
+            .Select(static l => l.Object.GetAbove<Button>())
+            .FirstOrDefault(static b =>
+                b is { Interactable: true, Object.ActiveInTree: true }
+                && b.Host.Get<InterfaceInput>().HitsAt(b.Rect.Center) is [var top, ..]
+                && top.GetAbove<Button>() == b
+            )
+            ?.Object;
     }
 
     /// <summary>A tap on the upper half of a wheel brings the next number.</summary>
     private void TurnWheels(PopupBehaviour popup)
     {
         foreach (var (wheel, digit) in popup.Object.AllBelow<NumberColumnBehaviour>().Zip(_code))
-            while (wheel.GetValue() != digit - '0') Tap(wheel.Rect.Center + new Vector2(0, 8));
+            while (wheel.GetValue() != digit - '0')
+                Tap(wheel.Rect.Center + new Vector2(0, 8));
     }
 }

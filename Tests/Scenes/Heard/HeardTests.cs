@@ -27,13 +27,18 @@ public sealed class HeardTests : IDisposable
         ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
         _root = _run.Host.Create("Game");
         _play = new(_root, TestContent.Yard);
-        _run.Host.Get<Sounds>().Listener = samples => { foreach (float s in samples.Span) _peak = Math.Max(_peak, Math.Abs(s)); };
+        _run.Host.Get<Sounds>().Listener = samples =>
+        {
+            foreach (float s in samples.Span)
+                _peak = Math.Max(_peak, Math.Abs(s));
+        };
     }
 
     public void Dispose() => _run.Dispose();
 
     private List<Source> Playing(string clip) =>
         _run.Host.Root.AllBelow<Source>().FindAll(s => s.IsPlaying && s.Clip!.Name.StartsWith(clip));
+
     private float PeakOf(double seconds)
     {
         _peak = 0;
@@ -64,7 +69,7 @@ public sealed class HeardTests : IDisposable
         _play.HearOut(_run);
         _run.Host.Create("Switches").Add<SoundManagerBehaviour>();
         _play.Context.SettingsManager.SetMusic(false);
-        _run.RunUntil(() => Playing("air-gatehouseyard").Count > 0 && PeakOf(1) < .1f);      // what greets the player may still be read
+        _run.RunUntil(() => Playing("air-gatehouseyard").Count > 0 && PeakOf(1) < .1f); // what greets the player may still be read
         _play.Tile("stone5x1").GetLevelComponentDiggable().Dig();
         _run.RunUntil(() => Playing("stone-breaks").Count > 0);
         Assert.InRange(PeakOf(.5), .3f, .9f);
@@ -87,8 +92,13 @@ public sealed class HeardTests : IDisposable
         _run.RunUntil(() => Playing("music-camp").Count > 0);
         _run.Run(1);
         Assert.Empty(Playing("music-map"));
-        for (int i = 0; i < 2; i++) { sounds.PlayMapScreen(); _run.RunUntil(() =>
-            Playing("music-map").Count > 0); sounds.PlayCampScreen(); _run.Run(6); }
+        for (int i = 0; i < 2; i++)
+        {
+            sounds.PlayMapScreen();
+            _run.RunUntil(() => Playing("music-map").Count > 0);
+            sounds.PlayCampScreen();
+            _run.Run(6);
+        }
         Assert.Empty(Playing("music-map"));
         Assert.Single(Playing("music-camp"));
         Assert.Single(_run.Host.Root.Children, o => o.Name == "ScreenSounds-camp");
@@ -118,23 +128,35 @@ public sealed class HeardTests : IDisposable
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var root = run.Host.Create("Game");
         var play = new LocationPlay(root, TestContent.MovingRoom);
-        string Heard() => string.Join(", ", run.Host.Root.AllBelow<Source>().Where(static s => s.IsPlaying && s.Volume > 0
-            && s.Clip!.Name.Split('-') is ["air" or "music", _, "body"]).Select(static s => $"{s.Clip!.Name.Split('-')[1]} {s.Volume:0.#}")
-            .Distinct().Order());
+        string Heard() =>
+            string.Join(
+                ", ",
+                run.Host.Root.AllBelow<Source>()
+                    .Where(static s => s.IsPlaying && s.Volume > 0 && s.Clip!.Name.Split('-') is ["air" or "music", _, "body"])
+                    .Select(static s => $"{s.Clip!.Name.Split('-')[1]} {s.Volume:0.#}")
+                    .Distinct()
+                    .Order()
+            );
         void Change(LocationInitializerManagerBehaviour view, ActionSoundTypeEnum type, string sound, float volume = 0)
         {
             var wanted = ActionSoundPayload.Create();
             (wanted.ActionSoundTypeRaw, wanted.Volume) = ((int)type, volume);
             wanted.AddSoundAssetId(new(sound));
-            view.QueueManager.Begin([new LocationActionSound(view.ActionParameters with {
-                ActionDefinition = new() { Id = "any", PayloadRaw = Json.Write(wanted) } })]);
+            view.QueueManager.Begin([
+                new LocationActionSound(
+                    view.ActionParameters with
+                    {
+                        ActionDefinition = new() { Id = "any", PayloadRaw = Json.Write(wanted) },
+                    }
+                ),
+            ]);
         }
         run.RunUntil(() => Heard() == "puzzle 1");
         Change(play.View, ActionSoundTypeEnum.SoundPlay, "rush");
         run.RunUntil(() => Heard().Contains("water"));
         double begun = run.Host.Get<Sounds>().Time;
         run.RunUntil(() => !Heard().Contains("water"), 15);
-        Assert.InRange(run.Host.Get<Sounds>().Time - begun, 9.5, 11);                       // five seconds each
+        Assert.InRange(run.Host.Get<Sounds>().Time - begun, 9.5, 11); // five seconds each
         Change(play.View, ActionSoundTypeEnum.SoundPlay, "fire");
         Change(play.View, ActionSoundTypeEnum.SoundSetVolume, "air", .5f);
         Change(play.View, ActionSoundTypeEnum.MusicSwitch, "other");
@@ -160,8 +182,12 @@ public sealed class HeardTests : IDisposable
         var play = new LocationPlay(run.Host.Create("Game"), TestContent.Moor, entrance: "in");
         var heard = new List<string>();
         run.Host.Get<Sounds>().Listener = _ =>
-            heard.AddRange(run.Host.Root.AllBelow<Source>().Where(s => s.IsPlaying && s.Clip!.Name.StartsWith("step-")).Select(s =>
-            s.Clip!.Name[5..^2]).Except(heard));
+            heard.AddRange(
+                run.Host.Root.AllBelow<Source>()
+                    .Where(s => s.IsPlaying && s.Clip!.Name.StartsWith("step-"))
+                    .Select(s => s.Clip!.Name[5..^2])
+                    .Except(heard)
+            );
         run.RunUntil(() => heard.Contains("wood"));
         run.RunUntil(() => play.Player.GetLevelComponentMovable().GetTilePosition() is { X: 4, Z: 1 });
         run.Run(1);

@@ -10,8 +10,13 @@ namespace Quarrymoor.Scenes.Heard;
 public sealed class SoundEventsDemonstration : Demonstration
 {
     private static readonly string[] Tried =
-        ["sounds-characters/footstep_stone.asset", "sounds-tiles/rock_break.asset", "sounds-tiles/drag.asset",
-        "sounds-ambients/gatehouseyard.asset", "sound-music/music_gatehouseyard.asset"];
+    [
+        "sounds-characters/footstep_stone.asset",
+        "sounds-tiles/rock_break.asset",
+        "sounds-tiles/drag.asset",
+        "sounds-ambients/gatehouseyard.asset",
+        "sound-music/music_gatehouseyard.asset",
+    ];
 
     protected internal override void Build(SceneObject root) => root.Add<SoundBox>(b => b.SoundEvents = Tried);
 

@@ -12,7 +12,9 @@ namespace Quarrymoor.Scenes.Hud;
 
 public sealed class BagTests : IDisposable
 {
-    private const int Wool = 101, Clay = 104, Key = 107;
+    private const int Wool = 101,
+        Clay = 104,
+        Key = 107;
 
     private readonly HeadlessHost _run = new();
     private readonly LocationPlay _play;
@@ -20,8 +22,11 @@ public sealed class BagTests : IDisposable
     public BagTests()
     {
         ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
-        _play = new LocationPlay(_run.Host.Create("Test"), TestContent.Yard,
-            materials: """{"MaterialDefinitionId":3,"Amount":35},{"MaterialDefinitionId":101,"Amount":7},{"MaterialDefinitionId":102,"Amount":0},{"MaterialDefinitionId":4711,"Amount":1},{"MaterialDefinitionId":104,"Amount":4}""");
+        _play = new LocationPlay(
+            _run.Host.Create("Test"),
+            TestContent.Yard,
+            materials: """{"MaterialDefinitionId":3,"Amount":35},{"MaterialDefinitionId":101,"Amount":7},{"MaterialDefinitionId":102,"Amount":0},{"MaterialDefinitionId":4711,"Amount":1},{"MaterialDefinitionId":104,"Amount":4}"""
+        );
         _play.HearOut(_run);
     }
 
@@ -60,7 +65,10 @@ public sealed class BagTests : IDisposable
         _play.Model.IsDeveloperMode = true;
         var bag = _play.Context.PopupManager.Open<BagPopupBehaviour>();
         _run.Run(.5);
-        Assert.Equal([Wool, Clay, (int)MaterialIdEnum.ENERGY], bag.Object.AllBelow<MaterialItemBehaviour>().Select(static i => i.MaterialId));
+        Assert.Equal(
+            [Wool, Clay, (int)MaterialIdEnum.ENERGY],
+            bag.Object.AllBelow<MaterialItemBehaviour>().Select(static i => i.MaterialId)
+        );
         _run.Shown("[Invisible]");
         _run.Shown("Clay [104]");
     }

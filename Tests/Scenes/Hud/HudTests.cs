@@ -38,15 +38,20 @@ public sealed class HudTests : IDisposable
     public HudTests()
     {
         ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
-        _play = new LocationPlay(_run.Host.Create("Test"), TestContent.Yard,
-            materials: """{"MaterialDefinitionId":3,"Amount":35},{"MaterialDefinitionId":10002,"Amount":7}""");
+        _play = new LocationPlay(
+            _run.Host.Create("Test"),
+            TestContent.Yard,
+            materials: """{"MaterialDefinitionId":3,"Amount":35},{"MaterialDefinitionId":10002,"Amount":7}"""
+        );
         _play.HearOut(_run);
     }
 
     public void Dispose() => _run.Dispose();
 
     private static ItemVO Coins(int amount) => new(MaterialIdEnum.COINS, amount);
+
     private MarkerManager Markers => _play.Context.MarkerManager;
+
     private T Mark<T>(Vector3 at, bool isWorld = false)
         where T : MarkerBaseBehaviour => Markers.CreateMarker<T>(at, isWorld, MarkerManager.MarkerLayer.TOP);
 
@@ -73,7 +78,8 @@ public sealed class HudTests : IDisposable
         var popups = _play.Context.PopupManager;
         popups.Open(new Message("GUI094", "GUI015"));
         materials.AddMaterial(MaterialIdEnum.COINS, 1, MaterialsSourceTypeEnum.PRICE_PROCESS);
-        for (int i = 0; i < 3; i++) materials.AddMaterial(MaterialIdEnum.FAME, 2, MaterialsSourceTypeEnum.PRICE_PROCESS);
+        for (int i = 0; i < 3; i++)
+            materials.AddMaterial(MaterialIdEnum.FAME, 2, MaterialsSourceTypeEnum.PRICE_PROCESS);
         _run.Step(60);
         Assert.Equal(("0", false), (counter.Text.Text, counter.Holder.Active));
         popups.CloseAll();
@@ -103,8 +109,11 @@ public sealed class HudTests : IDisposable
     {
         var counter = (EnergyCounterBehaviour)Counter(MaterialIdEnum.ENERGY);
         Assert.Equal(("35 / 60", 35 / 60f), (Letters(counter), counter.Frame.Bar!.Value));
-        ((MaterialsModel)_play.Model.MaterialsModelReadOnly)
-            .RemoveMaterial(MaterialIdEnum.ENERGY, 6, MaterialsSourceTypeEnum.PRICE_PROCESS);
+        ((MaterialsModel)_play.Model.MaterialsModelReadOnly).RemoveMaterial(
+            MaterialIdEnum.ENERGY,
+            6,
+            MaterialsSourceTypeEnum.PRICE_PROCESS
+        );
         _run.Step(3);
         Assert.Equal(29 / 60f, counter.Frame.Bar.Value);
         Assert.InRange(counter.DecrementBar.Value, .05f, .1f);
@@ -125,19 +134,25 @@ public sealed class HudTests : IDisposable
         RewardsPanelBehaviour panel = null!;
         _run.Host.Create("Reward").AddCanvas("Reward", 0, ui => panel = ui.Rewards(Place.Center(600, 128)));
         panel.Init([Coins(0), Coins(5), new(MaterialIdEnum.FAME, 3), Coins(-1)], marksDoubleable: true);
-        Assert.Equal([true, false], panel.Object.AllBelow<ResourceBehaviour>().Select(static r =>
-            r.Object.AllBelow<Label>().Exists(static l => l.Text == "×2")));
+        Assert.Equal(
+            [true, false],
+            panel.Object.AllBelow<ResourceBehaviour>().Select(static r => r.Object.AllBelow<Label>().Exists(static l => l.Text == "×2"))
+        );
         panel.AnimateAmountOfDoubleableItems();
         _run.Run(1);
         Assert.Equal(["10", "3"], panel.Object.AllBelow<ResourceBehaviour>().Select(r => r.TextLabel.Text));
     }
 
     /// <summary>Wool lies on an island that the player knows; the next tap anywhere puts the bubble away.</summary>
-    [Theory, InlineData(ItemType.Material, 5, "<b>Good word</b>\nWhat people say"),
+    [
+        Theory,
+        InlineData(ItemType.Material, 5, "<b>Good word</b>\nWhat people say"),
         InlineData(ItemType.Material, 101, "<b>Heather wool</b>\nThe sheep are gone. The wool stayed.\nFound in: Gatehouse Yard"),
         InlineData(ItemType.ArtifactPart, 8, "<b>The clockwork mole</b>\nThe left paw."),
         InlineData(ItemType.Facility, 1, "<b>Bucket</b>\nIt has been to the bottom and back."),
-        InlineData(ItemType.Spirit, 2, "<b>"), InlineData(ItemType.PetSkin, 6, "<b>Delver</b>\nFestival")]
+        InlineData(ItemType.Spirit, 2, "<b>"),
+        InlineData(ItemType.PetSkin, 6, "<b>Delver</b>\nFestival")
+    ]
     public void ATappedRewardSaysWhatItIs(ItemType type, int value, string text)
     {
         _play.Model.MapModel.DiscoverIslandOf(new(TestContent.Yard));
@@ -178,7 +193,7 @@ public sealed class HudTests : IDisposable
         Assert.Equal($"{first + 3}", Letters(Seen(MaterialIdEnum.GEM)!));
         materials.AddMaterial(MaterialIdEnum.GEM, 5, MaterialsSourceTypeEnum.PICKUP, new(new Vector3(5, 0, 5), isWorldPosition: true));
         _run.Step(2);
-        materials.RemoveMaterial(MaterialIdEnum.GEM, first + 6, MaterialsSourceTypeEnum.PRICE_PROCESS);      // some of it still flies
+        materials.RemoveMaterial(MaterialIdEnum.GEM, first + 6, MaterialsSourceTypeEnum.PRICE_PROCESS); // some of it still flies
         _run.Run(1.2);
         Assert.Equal("0", Letters(Seen(MaterialIdEnum.GEM)!));
         _run.Run(2);
@@ -326,7 +341,8 @@ public sealed class HudTests : IDisposable
         for (int i = 0; i < 58; i++)
         {
             _run.Step();
-            if (label.Style.Color != colors[^1]) colors.Add(label.Style.Color);
+            if (label.Style.Color != colors[^1])
+                colors.Add(label.Style.Color);
         }
         Assert.Equal([timer.BlinkingColor, Inks.Ink, timer.BlinkingColor], colors);
         timer.Init(_play.Context.ServerTime, onCountdown: () => rings++);
@@ -343,8 +359,10 @@ public sealed class HudTests : IDisposable
         owner.Transform.Position = new(5, 0, 5);
         var above = Markers.CreateMarker<RequirementMarkerBehaviour>(owner.Transform, true, MarkerManager.MarkerLayer.TOP);
         var below = Mark<RequirementMarkerBehaviour>(new(0, 1, 0));
-        var behind = Mark<RequirementMarkerBehaviour>(_play.View.Camera.Transform.Position - _play.View.Camera.Transform.Forward * 3,
-            isWorld: true);
+        var behind = Mark<RequirementMarkerBehaviour>(
+            _play.View.Camera.Transform.Position - _play.View.Camera.Transform.Forward * 3,
+            isWorld: true
+        );
         _run.Step();
         Assert.Equal(_play.OnScreen(5, 5).X, above.Transform.Position.X, 1);
         Assert.True(above.Object.Index < below.Object.Index);
@@ -370,7 +388,8 @@ public sealed class HudTests : IDisposable
     {
         var bubble = Assert.Single(Markers.GetMarkers<SpeechBubbleMarkerBehaviour>());
         string Shown() =>
-            bubble.Object.Find("Icon")!.Active ? "icon" : bubble.Object.Find("Text") is { Active: true } text ? text.GetBelow<Label>()!.Text
+            bubble.Object.Find("Icon")!.Active ? "icon"
+            : bubble.Object.Find("Text") is { Active: true } text ? text.GetBelow<Label>()!.Text
             : "";
         Assert.Equal("icon", Shown());
         var state = _play.Location.LocationDefinitions!.GetLocationActorStateDefinition(new("maudwelcome"))!;
@@ -398,7 +417,7 @@ public sealed class HudTests : IDisposable
     {
         var icon = Assert.Single(Markers.GetMarkers<SpeechBubbleMarkerBehaviour>()).Object.Find("Icon")!.Find("Icon")!.Get<Image>()!;
         Assert.Equal("icons/Emoticon-Talk", icon.Picture!.Address);
-        _play.Model.QuestsModel.CreateQuest(new(6), createFinished: false, addToModel: true);                // begins with Maud
+        _play.Model.QuestsModel.CreateQuest(new(6), createFinished: false, addToModel: true); // begins with Maud
         _play.Model.Process(new QuestSetActiveInput(new(6)), GameModelContext.CommandProcessorType.Client);
         Assert.Equal("icons/quest", icon.Picture.Address);
     }
@@ -434,14 +453,17 @@ public sealed class HudTests : IDisposable
         TutorialHandBehavior? Hand() => _run.Host.Root.AllBelow<TutorialHandBehavior>(inactive: true).FirstOrDefault();
         _play.Model.QuestsModel.CreateQuest(new(1), createFinished: true, addToModel: true);
         Button map = null!;
-        _run.Host.Create("Way").AddCanvas("Way", 0, ui => map = ui.Brass("", Place.BottomRight(12, 12, 80, 80), static () => { })
-            .MarksWithHand(GameNotificationTypeEnum.MAP_NEW_LOCATION, HandDirection.Right, HandDirection.Bottom));
+        _run.Host.Create("Way")
+            .AddCanvas("Way", 0, ui =>
+                map = ui.Brass("", Place.BottomRight(12, 12, 80, 80), static () => { })
+                    .MarksWithHand(GameNotificationTypeEnum.MAP_NEW_LOCATION, HandDirection.Right, HandDirection.Bottom)
+            );
         _run.Run(4);
         Assert.Null(Hand());
         _run.Run(2);
         Assert.True(Hand()!.Object.Active);
         Assert.InRange(map.Rect.Center.X - Hand()!.Transform.Position.X, 40, 60);
-        Assert.Equal("?", map.Object.Get<GameNotificationBehaviour>()!.Mark.Text);                     // new, but nothing to take
+        Assert.Equal("?", map.Object.Get<GameNotificationBehaviour>()!.Mark.Text); // new, but nothing to take
         _play.Context.PopupManager.Open(new Message("GUI094", "GUI015"));
         _run.Run(.5);
         Assert.False(Hand()!.Object.Active);
@@ -451,11 +473,11 @@ public sealed class HudTests : IDisposable
         _run.Run(8);
         Assert.False(Hand()!.Object.Active);
         _run.RunUntil(() => Hand()!.Object.Active, 30);
-        _run.Tap(new Vector2(300, 300));                                                               // somebody is busy elsewhere
+        _run.Tap(new Vector2(300, 300)); // somebody is busy elsewhere
         _run.Run(10);
         Assert.False(Hand()!.Object.Active);
         _run.RunUntil(() => Hand()!.Object.Active, 30);
-        _run.Tap(new Vector2(300, 300));                                                               // they have seen it three times
+        _run.Tap(new Vector2(300, 300)); // they have seen it three times
         for (int i = 0; i < 2; i++)
         {
             _run.Run(16);

@@ -16,12 +16,18 @@ public sealed class AnimatorTests : IDisposable
     private string _told = "";
 
     public AnimatorTests() => _thing = _run.Host.Create("Thing");
+
     public void Dispose() => _run.Dispose();
 
     private UICustomAnimatorPosition Slide(Action<UICustomAnimatorPosition>? change = null)
     {
-        var slide = _run.Host.Create("Animator").Add<UICustomAnimatorPosition>(a =>
-            { (a.Target, a.Start, a.End) = (_thing, Vector3.Zero, new(10, 0, 0)); change?.Invoke(a); });
+        var slide = _run
+            .Host.Create("Animator")
+            .Add<UICustomAnimatorPosition>(a =>
+            {
+                (a.Target, a.Start, a.End) = (_thing, Vector3.Zero, new(10, 0, 0));
+                change?.Invoke(a);
+            });
         slide.EventCallbacks.OnFinished = () => _told += "end";
         slide.EventCallbacks.OnFinishedForward = () => _told += " there";
         slide.EventCallbacks.OnFinishedBackward = () => _told += " back";
@@ -44,7 +50,7 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal((10, "end there"), (X, _told));
         slide.PlayReverse();
         _run.Run(1);
-        slide.PlayForward();                                       // the way back is given up, and nobody hears that it ended
+        slide.PlayForward(); // the way back is given up, and nobody hears that it ended
         _run.Run(2);
         Assert.Equal((10, "end thereend there"), (X, _told));
     }
@@ -70,7 +76,12 @@ public sealed class AnimatorTests : IDisposable
         var slide = Slide(static a => a.UseWorldSpace = true);
         slide.SetToEndState();
         Assert.Equal((10, 5), (_thing.Transform.Position.X, X));
-        var player = parent.Add<UICustomAnimatorPlayer>(p => { p.Delay = 1; p.TargetList.Add(slide); p.TargetList.Add(null); });
+        var player = parent.Add<UICustomAnimatorPlayer>(p =>
+        {
+            p.Delay = 1;
+            p.TargetList.Add(slide);
+            p.TargetList.Add(null);
+        });
         player.Init();
         player.Init();
         Assert.Equal(1, slide.Delay);
@@ -136,14 +147,14 @@ public sealed class AnimatorTests : IDisposable
     public void WordsComeOneByOneAndTagsWhole(string text, string steps)
     {
         Label label = null!;
-        _run.Host.Root.AddCanvas("Canvas", 0, ui =>
-            label = ui.Label(text, new(Face.Medium, 20, Vector4.One), Place.Center(400, 40)));
+        _run.Host.Root.AddCanvas("Canvas", 0, ui => label = ui.Label(text, new(Face.Medium, 20, Vector4.One), Place.Center(400, 40)));
         var writer = _thing.Add<TextWriterAnimBehaviour>(w => w.Init(label));
         var seen = new List<string>();
         for (int i = 0; i < 60; i++)
         {
             _run.Step();
-            if (label.Text != "" && (seen.Count == 0 || seen[^1] != label.Text)) seen.Add(label.Text);
+            if (label.Text != "" && (seen.Count == 0 || seen[^1] != label.Text))
+                seen.Add(label.Text);
         }
         Assert.Equal(steps.Split('|'), seen);
         Assert.True(writer.IsFinished());

@@ -43,7 +43,8 @@ public sealed class HelperTests : IDisposable
     {
         RectTransform one = null!;
         _run.Host.Root.AddCanvas("Page", 0, ui =>
-            ui.Row(Place.Fill(), 0, row => one = row.Box("One", Place.At(0, 0, 100, 40)), static r => r.Align = Align.Center));
+            ui.Row(Place.Fill(), 0, row => one = row.Box("One", Place.At(0, 0, 100, 40)), static r => r.Align = Align.Center)
+        );
         foreach (var size in new Vector2[] { new(1280, 720), new(720, 1280), new(1920, 1080) })
         {
             _run.Host.Get<Application>().Resize(size, false);
@@ -58,15 +59,15 @@ public sealed class HelperTests : IDisposable
         Label label = null!;
         RectTransform next = null!;
         _run.Host.Root.AddCanvas("Page", 0, ui => ui.Row(Place.At(0, 0, 900, 40), 10, row =>
-        {
-            row.Box("Frame", Place.At(0, 0, 0, 0), frame => label = frame.Label("one", Style, Place.At(0, 0, 10, 10)))
-                .Object.Add<Stack>(static s => s.FitsWidth = true);
-            next = row.Box("Next", Place.At(0, 0, 10, 10));
-        }));
+            {
+                row.Box("Frame", Place.At(0, 0, 0, 0), frame => label = frame.Label("one", Style, Place.At(0, 0, 10, 10)))
+                    .Object.Add<Stack>(static s => s.FitsWidth = true);
+                next = row.Box("Next", Place.At(0, 0, 10, 10));
+            }));
         _run.Step();
         label.SetTextAutoSize("one two");
         Assert.Equal(label.Wanted(float.MaxValue), label.Rect.Size);
-        label.Text = "one two three four";                                   // and from now on by itself
+        label.Text = "one two three four"; // and from now on by itself
         _run.Step(2);
         Assert.Equal(label.Wanted(float.MaxValue), label.Rect.Size);
         Assert.Equal(label.Rect.Width + 10, next.AnchoredPosition.X, .01f);
@@ -78,8 +79,10 @@ public sealed class HelperTests : IDisposable
         var reference = new ReferencableSceneObject();
         Assert.Null(reference.GetValue());
         var hidden = _run.Host.Root.Add("Cellar", static o => o.Active = false).Add("Chest");
-        var (chest, lid) = (hidden.Add<ReferencableBehaviour>(static r => r.ReferenceGuid = "chest"),
-            _run.Host.Create("Lid").Add<ReferencableBehaviour>());
+        var (chest, lid) = (
+            hidden.Add<ReferencableBehaviour>(static r => r.ReferenceGuid = "chest"),
+            _run.Host.Create("Lid").Add<ReferencableBehaviour>()
+        );
         reference.SetValue(chest);
         Assert.Equal((hidden, "Chest"), (reference.GetValue(), reference.SavedName));
         reference.SetValue(lid);
@@ -111,7 +114,7 @@ public sealed class HelperTests : IDisposable
         Assert.False(thing.Active);
         thing.SetActiveAndRemoveAllReasons(true);
         thing.SetActive(true, "rain");
-        Assert.True(thing.Active);                                           // the night is forgotten
+        Assert.True(thing.Active); // the night is forgotten
     }
 
     [Fact]
@@ -120,10 +123,20 @@ public sealed class HelperTests : IDisposable
         Material shared = new("plain");
         var thing = _run.Host.Create("Thing");
         thing.Add("Wheel", o => o.Add<MeshRenderer>(r => r.Material = shared)).Add("Axle");
-        thing.Add("Cellar", o => { o.Active = false; o.Add<MeshRenderer>(r => r.Material = shared); });
+        thing.Add("Cellar", o =>
+        {
+            o.Active = false;
+            o.Add<MeshRenderer>(r => r.Material = shared);
+        });
         thing.TurnOnShaderActiveState(true);
-        Assert.Equal([1, 0, 0], thing.AllBelow<MeshRenderer>(inactive: true).Select(static r => r.Material).Append(shared)
-            .Select(static m => m[Constants.SHADER_ACTIVE_STATE_ID].X));
+        Assert.Equal(
+            [1, 0, 0],
+            thing
+                .AllBelow<MeshRenderer>(inactive: true)
+                .Select(static r => r.Material)
+                .Append(shared)
+                .Select(static m => m[Constants.SHADER_ACTIVE_STATE_ID].X)
+        );
         var all = new List<SceneObject>();
         thing.GetChildRecursive(all);
         Assert.Equal(["Wheel", "Axle", "Cellar"], all.Select(static o => o.Name));
@@ -143,8 +156,15 @@ public sealed class HelperTests : IDisposable
     {
         var application = _run.Host.Get<Application>();
         application.Arguments = ["--at", "yard", "--workshop"];
-        Assert.Equal(("yard", "", null, true), (AppUtils.GetCommandLineArg("--at"), AppUtils.GetCommandLineArg("--workshop"),
-            AppUtils.GetCommandLineArg("--tour"), AppUtils.HasCommandLineArg("--workshop")));
+        Assert.Equal(
+            ("yard", "", null, true),
+            (
+                AppUtils.GetCommandLineArg("--at"),
+                AppUtils.GetCommandLineArg("--workshop"),
+                AppUtils.GetCommandLineArg("--tour"),
+                AppUtils.HasCommandLineArg("--workshop")
+            )
+        );
         AppUtils.ExitApplication(3);
         AppUtils.ExitApplication();
         Assert.Equal((true, 3), (application.Quitting, application.Result));

@@ -13,6 +13,7 @@ public sealed class ListTests : IDisposable
     private sealed class Card : Component, ILayoutElementInitiator<string>
     {
         public string Word { get; private set; } = "";
+
         public void Init(string word) => Word = word;
     }
 
@@ -29,18 +30,31 @@ public sealed class ListTests : IDisposable
     {
         _run.Host.Root.AddCanvas("page", 0, ui =>
             _view = ui.Scroll(Place.At(0, 0, 100, 400), list =>
-            _content = list.Object.Add<Stack>(s => (s.Vertical, s.FitsWidth, s.FitsHeight) = (true, true, true))));
-        return new(_content, Size, ui =>
-        {
-            ui.Object.Add<Group>();
-            ui.Object.Add<States>(s => s.Set = StateSets.Card);
-            return ui.Object.Add<Card>();
-        }, stopAtAnimations: true, tolerance);
+                _content = list.Object.Add<Stack>(s => (s.Vertical, s.FitsWidth, s.FitsHeight) = (true, true, true))
+            )
+        );
+        return new(
+            _content,
+            Size,
+            ui =>
+            {
+                ui.Object.Add<Group>();
+                ui.Object.Add<States>(s => s.Set = StateSets.Card);
+                return ui.Object.Add<Card>();
+            },
+            stopAtAnimations: true,
+            tolerance
+        );
     }
 
     private string Seen(LayoutAnimatorPooled<Card, string> list) =>
-        string.Join(' ', list.VisualParent.AllBelow<Card>().Where(c => c.Object.Active).OrderByDescending(c =>
-        MathF.Round(c.Transform.Position.Y)).Select(c => c.Word));
+        string.Join(
+            ' ',
+            list.VisualParent.AllBelow<Card>()
+                .Where(c => c.Object.Active)
+                .OrderByDescending(c => MathF.Round(c.Transform.Position.Y))
+                .Select(c => c.Word)
+        );
 
     [Fact]
     public void ElementsComeGlideAndGo()
@@ -56,16 +70,16 @@ public sealed class ListTests : IDisposable
         Assert.True(_view.Object.Get<Group>()!.Interactable);
 
         list.AddInstance("d", LayoutPlacement.Front);
-        list.AddInstance("a", LayoutPlacement.Back);                       // is there: only moves
+        list.AddInstance("a", LayoutPlacement.Back); // is there: only moves
         list.AddInstance("e", LayoutPlacement.Back);
-        list.RemoveInstance("e");                                          // never seen
+        list.RemoveInstance("e"); // never seen
         _run.Run(2);
         Assert.Equal("d b c a", Seen(list));
         int made = list.VisualParent.Children.Count;
         list.SetInstances(["c", "a", "f"], playFadeInAnimation: false);
         _run.Run(2);
         Assert.Equal("c a f", Seen(list));
-        Assert.InRange(list.VisualParent.Children.Count, made, made + 1);              // whoever left is used again
+        Assert.InRange(list.VisualParent.Children.Count, made, made + 1); // whoever left is used again
         list.RemoveAllInstances();
         _run.Step(2);
         Assert.True(list.IsEmpty());
@@ -94,8 +108,11 @@ public sealed class ListTests : IDisposable
     }
 
     [Theory]
-    [InlineData(ScrollDirection.LeftToRight, -130, 1), InlineData(ScrollDirection.LeftToRight, -30, 0),
-        InlineData(ScrollDirection.LeftToRight, -900, 2)]
+    [
+        InlineData(ScrollDirection.LeftToRight, -130, 1),
+        InlineData(ScrollDirection.LeftToRight, -30, 0),
+        InlineData(ScrollDirection.LeftToRight, -900, 2)
+    ]
     [InlineData(ScrollDirection.TopToBottom, 120, 1)]
     public void AListComesToRestAtTheNearestPage(ScrollDirection direction, float draggedTo, int page)
     {
@@ -104,9 +121,15 @@ public sealed class ListTests : IDisposable
         bool across = direction == ScrollDirection.LeftToRight;
         _run.Host.Root.AddCanvas("page", 0, ui =>
         {
-            _view = ui.Scroll(Place.At(0, 0, 200, 200), list =>
-                { for (int i = 0; i < 3; i++) list.Box($"{i}", Place.At(across ? i * 200 : 0, across ? 0 : i * 200, 200, 200)); },
-                horizontal: across);
+            _view = ui.Scroll(
+                Place.At(0, 0, 200, 200),
+                list =>
+                {
+                    for (int i = 0; i < 3; i++)
+                        list.Box($"{i}", Place.At(across ? i * 200 : 0, across ? 0 : i * 200, 200, 200));
+                },
+                horizontal: across
+            );
             snap = _view.Object.Add<SnapPageToScroll>(s => s.ScrollDirection = direction);
         });
         _run.Step(2);
@@ -139,7 +162,7 @@ public sealed class ListTests : IDisposable
         _view.OnDragBegin(hand);
         _view.Content.AnchoredPosition = new(letGoAt, 0);
         _run.Step(3);
-        Assert.Equal(letGoAt, _view.Content.AnchoredPosition.X);                 // as long as it is held
+        Assert.Equal(letGoAt, _view.Content.AnchoredPosition.X); // as long as it is held
         _view.OnDragEnd(hand);
         Assert.Equal(unit, snap.GetTargetIndex());
         _run.Run(2);
@@ -150,9 +173,15 @@ public sealed class ListTests : IDisposable
     [Theory, InlineData(false, 1), InlineData(true, 0)]
     public void AFlickTurnsThePage(bool isHeldStill, int page)
     {
-        _run.Host.Root.AddCanvas("page", 0, ui =>
-            _view = ui.Scroll(Place.At(0, 0, 800, 200), list => { for (int i = 0; i < 3; i++) list.Box($"{i}", Place.At(0, 0, 800, 200)); },
-                horizontal: true));
+        _run.Host.Root.AddCanvas("page", 0, ui => _view = ui.Scroll(
+                Place.At(0, 0, 800, 200),
+                list =>
+                {
+                    for (int i = 0; i < 3; i++)
+                        list.Box($"{i}", Place.At(0, 0, 800, 200));
+                },
+                horizontal: true
+            ));
         var snap = _view.Object.Add<SnapPageToScroll>();
         _run.Step();
         _run.Devices.Position = new(400, 620);
@@ -163,7 +192,8 @@ public sealed class ListTests : IDisposable
             _run.Devices.Position = new(400 - 15 * i, 620);
             _run.Step();
         }
-        if (isHeldStill) _run.Run(.3);
+        if (isHeldStill)
+            _run.Run(.3);
         _run.Devices.Hold(Engine.Input.PointerButton.Left, false);
         _run.Run(1);
         Assert.Equal(page, snap.GetTargetIndex());
@@ -198,9 +228,15 @@ public sealed class ListTests : IDisposable
     [Fact]
     public void TheWheelTurnsPagesAndAPageThatIsGoneIsLeft()
     {
-        _run.Host.Root.AddCanvas("page", 0, ui =>
-            _view = ui.Scroll(Place.At(0, 0, 200, 200), list => { for (int i = 0; i < 3; i++) list.Box($"{i}", Place.At(0, 0, 200, 200)); },
-                horizontal: true));
+        _run.Host.Root.AddCanvas("page", 0, ui => _view = ui.Scroll(
+                Place.At(0, 0, 200, 200),
+                list =>
+                {
+                    for (int i = 0; i < 3; i++)
+                        list.Box($"{i}", Place.At(0, 0, 200, 200));
+                },
+                horizontal: true
+            ));
         var snap = _view.Object.Add<SnapPageToScroll>();
         _run.Step();
         _run.Devices.Position = new(100, 620);
@@ -228,7 +264,11 @@ public sealed class ListTests : IDisposable
         _run.Run(1);
         _run.Devices.Position = new(50, 350);
         _run.Devices.Hold(Engine.Input.PointerButton.Left, true);
-        for (int i = 0; i < 6; i++) { _run.Devices.Position += new Vector2(0, 50); _run.Step(); }
+        for (int i = 0; i < 6; i++)
+        {
+            _run.Devices.Position += new Vector2(0, 50);
+            _run.Step();
+        }
         _run.Devices.Hold(Engine.Input.PointerButton.Left, false);
         float before = _view.Position.Y;
         for (int i = 0; i < 40; i++)
@@ -243,13 +283,16 @@ public sealed class ListTests : IDisposable
     [Fact]
     public void TheShortListKeepsItsElements()
     {
-        _run.Host.Root.AddCanvas("page", 0, ui => _view = ui.Scroll(Place.At(0, 0, 100, 400), list =>
-            _content = list.Object.Add<Stack>(s => (s.Vertical, s.FitsWidth, s.FitsHeight) = (true, true, true))));
+        _run.Host.Root.AddCanvas("page", 0, ui =>
+            _view = ui.Scroll(Place.At(0, 0, 100, 400), list =>
+                _content = list.Object.Add<Stack>(s => (s.Vertical, s.FitsWidth, s.FitsHeight) = (true, true, true))
+            )
+        );
         var list = new LayoutAnimator<Card, string>(_content, Size, static ui => ui.Object.Add<Card>());
         var first = list.AddInstance("a");
         list.AddInstance("b");
         _run.Run(2);
-        Assert.Same(first, list.AddInstance("a"));                               // moves to the end
+        Assert.Same(first, list.AddInstance("a")); // moves to the end
         _run.Run(2);
         Assert.Equal(2, list.VisualParent.Children.Count);
         Assert.Equal(100, list.AddInstance("b")!.Transform.Position.Y - first!.Transform.Position.Y, 2f);

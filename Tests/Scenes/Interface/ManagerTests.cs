@@ -36,9 +36,9 @@ public sealed class ManagerTests : IDisposable
     public void TheBoxSaysWhenItIsFull(int capacity, int regeneration, int energy, int seconds)
     {
         var player = _play.Model.GetPlayerData();
-        player["energy_bar"] =
-            Json.Read<EnergyBarSessionData>(
-            $$"""{"Capacity":{{capacity}},"RegenerationRatePerHour":{{regeneration}},"LastGeneratedAt":"{{_play.Context.ServerTime:O}}"}""")!;
+        player["energy_bar"] = Json.Read<EnergyBarSessionData>(
+            $$"""{"Capacity":{{capacity}},"RegenerationRatePerHour":{{regeneration}},"LastGeneratedAt":"{{_play.Context.ServerTime:O}}"}"""
+        )!;
         player["material"] = Json.Read<MaterialsSessionData>($$"""{"Materials":[{"MaterialDefinitionId":3,"Amount":{{energy}}}]}""")!;
         _play.Model.LoadPlayerData(player);
         Assert.Equal(seconds, _play.Context.EnergyManager.GetFullEnergyRaiseEstimateSeconds());
@@ -72,14 +72,15 @@ public sealed class ManagerTests : IDisposable
     {
         AnimateAlphaBehaviour fading = null!;
         AutoHideBehaviour text = null!;
-        _run.Host.Create("Page").AddCanvas("Page", 0, ui =>
-        {
-            var group = ui.Part<Group>("Fading", Place.Fill());
-            fading = group.Object.Add<AnimateAlphaBehaviour>(a => (a.CanvasGroup, a.DisableSceneObject) = (group, true));
-            var label = ui.Label("", Quarrymoor.World.Interface.Kit.Styles.Tip, Place.Fill());
-            label.Object.Add<Group>();
-            text = label.Object.Add<AutoHideBehaviour>(a => a.Text = label);
-        });
+        _run.Host.Create("Page")
+            .AddCanvas("Page", 0, ui =>
+            {
+                var group = ui.Part<Group>("Fading", Place.Fill());
+                fading = group.Object.Add<AnimateAlphaBehaviour>(a => (a.CanvasGroup, a.DisableSceneObject) = (group, true));
+                var label = ui.Label("", Quarrymoor.World.Interface.Kit.Styles.Tip, Place.Fill());
+                label.Object.Add<Group>();
+                text = label.Object.Add<AutoHideBehaviour>(a => a.Text = label);
+            });
         _run.Step();
         fading.AnimateAlpha(AnimateAlphaBehaviour.AnimationAlphaType.FadeOut, .3f);
         _run.Run(.2);
@@ -103,12 +104,17 @@ public sealed class ManagerTests : IDisposable
     {
         TextTooltipBehaviour note = null!;
         _run.Host.Create("Page").AddCanvas("Page", 0, ui => note = ui.TextTooltip());
-        foreach (var (at, asked, middle, arrow) in new (Vector2, ArrowPosition, Vector2, Vector2)[]
-        {
-            (new(100, 500), Auto, new(225, 500), new(-106, 0)), (new(640, 700), Auto, new(640, 625), new(0, 56)),
-            (new(1250, 100), Auto, new(1125, 100), new(106, 0)), (new(640, 20), Auto, new(640, 95), new(0, -56)),
-            (new(50, 400), Top, new(105, 325), new(-55, 56)), (new(640, 30), Left, new(765, 55), new(-106, -22)),
-        })
+        foreach (
+            var (at, asked, middle, arrow) in new (Vector2, ArrowPosition, Vector2, Vector2)[]
+            {
+                (new(100, 500), Auto, new(225, 500), new(-106, 0)),
+                (new(640, 700), Auto, new(640, 625), new(0, 56)),
+                (new(1250, 100), Auto, new(1125, 100), new(106, 0)),
+                (new(640, 20), Auto, new(640, 95), new(0, -56)),
+                (new(50, 400), Top, new(105, 325), new(-55, 56)),
+                (new(640, 30), Left, new(765, 55), new(-106, -22)),
+            }
+        )
         {
             note.Open(true, at, new(200, 100), asked, "GUI094");
             Assert.Equal((middle, arrow), (((RectTransform)note.Transform).Center, note.Arrow.Rect.AnchoredPosition));
@@ -139,8 +145,13 @@ public sealed class ManagerTests : IDisposable
         _play.Context.PrefsManager.SetBool("SETTING_SOUND", false);
         prefs.Set("COUNTER_SEEN_2, Pid: somebody", 1);
         _play.Context.PrefsManager.ForgetWhatWasSeen();
-        Assert.Equal((false, true, 1),
-            (_play.Context.PrefsManager.GetBool("COUNTER_SEEN_2"), prefs.Has(_play.Context.PrefsManager.SaltWithPid("SETTING_SOUND")),
-            prefs.Int("COUNTER_SEEN_2, Pid: somebody")));
+        Assert.Equal(
+            (false, true, 1),
+            (
+                _play.Context.PrefsManager.GetBool("COUNTER_SEEN_2"),
+                prefs.Has(_play.Context.PrefsManager.SaltWithPid("SETTING_SOUND")),
+                prefs.Int("COUNTER_SEEN_2, Pid: somebody")
+            )
+        );
     }
 }

@@ -17,7 +17,8 @@ public sealed class SceneObjectUtilsTests : IDisposable
     [Fact]
     public void ThingsAreNamedFromTheTopAndFromEachOther()
     {
-        SceneObject a = null!, c = null!;
+        SceneObject a = null!,
+            c = null!;
         var yard = Root.Add("Yard", y =>
         {
             a = y.Add("A", o => c = o.Add("C"));
@@ -26,8 +27,10 @@ public sealed class SceneObjectUtilsTests : IDisposable
         var paths = new List<string>();
         yard.Transform.GetAllChildrenPaths(paths);
         Assert.Equal(["A", "A/C", "B"], paths);
-        Assert.Equal(("/Yard/A/C", "/A/C", "/Yard"), (c.Transform.GetPath(), c.Transform.GetRelativePath(yard.Transform),
-            yard.Transform.GetRelativePath(c.Transform)));
+        Assert.Equal(
+            ("/Yard/A/C", "/A/C", "/Yard"),
+            (c.Transform.GetPath(), c.Transform.GetRelativePath(yard.Transform), yard.Transform.GetRelativePath(c.Transform))
+        );
         a.Active = false;
         Assert.Equal((1, -1), (yard.Transform.GetFirstActiveChildIndex(), c.Transform.GetFirstActiveChildIndex()));
     }
@@ -35,7 +38,8 @@ public sealed class SceneObjectUtilsTests : IDisposable
     [Fact]
     public void OneRectangleIsLaidOnAnother()
     {
-        RectTransform from = null!, to = null!;
+        RectTransform from = null!,
+            to = null!;
         Root.AddCanvas("Canvas", 0, ui =>
         {
             from = ui.Box("From", Place.At(100, 60, 80, 40));
@@ -47,8 +51,11 @@ public sealed class SceneObjectUtilsTests : IDisposable
 
     private sealed class Leaf : Component, IPoolable
     {
-        public int Taken, Returned;
+        public int Taken,
+            Returned;
+
         public void OnRetrieveFromPool() => Taken++;
+
         public void OnReturnToPool() => Returned++;
     }
 

@@ -14,6 +14,7 @@ public sealed class SequenceTests : IDisposable
     private string _told = "";
 
     public SequenceTests() => _sequences = _run.Host.Create("Sequences").Add<SequenceControllerBehaviour>();
+
     public void Dispose() => _run.Dispose();
 
     private SequenceNode Say(string word) => new SequenceNodeCallFunction(d => _told += word + d.Get<string>("who"));
@@ -24,9 +25,17 @@ public sealed class SequenceTests : IDisposable
     [Fact]
     public void StepsFollowOneAnother()
     {
-        _sequences.Has("a", Say("1"), new SequenceNodeDelay(.5f), new SequenceNodeConditionFunction(_ => true, "c", null),
-            new SequenceNodeCallFunction(_ => throw new InvalidOperationException()), Say("2"))
-            .Has("b", new SequenceNodeDelay(0), Say("3")).Has("c", Say("4"));
+        _sequences
+            .Has(
+                "a",
+                Say("1"),
+                new SequenceNodeDelay(.5f),
+                new SequenceNodeConditionFunction(_ => true, "c", null),
+                new SequenceNodeCallFunction(_ => throw new InvalidOperationException()),
+                Say("2")
+            )
+            .Has("b", new SequenceNodeDelay(0), Say("3"))
+            .Has("c", Say("4"));
         _sequences.RunOrScheduleSequence("a", new SequenceData().Add("who", "x"));
         _sequences.RunOrScheduleSequence("b");
         _sequences.RunOrScheduleSequence("nobody");
@@ -82,8 +91,13 @@ public sealed class SequenceTests : IDisposable
     public void NoAnimationIsWaitedForForEver()
     {
         var (there, off) = (_run.Host.Create("There").Add<GraphController>(), _run.Host.Create("Off").Add<GraphController>());
-        _sequences.Has("a", new SequenceNodeAnimGraph(there), new SequenceNodeAnimGraph(off), new SequenceNodeAnimGraph(null, "missing"),
-            Say("1"));
+        _sequences.Has(
+            "a",
+            new SequenceNodeAnimGraph(there),
+            new SequenceNodeAnimGraph(off),
+            new SequenceNodeAnimGraph(null, "missing"),
+            Say("1")
+        );
         off.Object.Active = false;
         _sequences.RunOrScheduleSequence("a");
         Assert.Equal("", _told);

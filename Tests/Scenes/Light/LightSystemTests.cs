@@ -43,7 +43,7 @@ public sealed class LightSystemTests : IDisposable
             _light.SetLevel_MoodPreset((i + 1) % _light.PresetList.Count);
             Assert.NotEqual(first, _light.Get_ArtPass_JsonData());
             _light.Set_ArtPass_JsonData(first);
-            _light.SetLevel_MoodPreset(-1);                                     // no such preset
+            _light.SetLevel_MoodPreset(-1); // no such preset
             Assert.Equal(first, _light.Get_ArtPass_JsonData());
         }
         const string Pictures =
@@ -58,12 +58,16 @@ public sealed class LightSystemTests : IDisposable
         }
         Assert.Contains(_run.Errors, e => e.Contains("cannot be read", StringComparison.Ordinal));
         Assert.Equal(1, _ready);
-        _light.Set_ArtPass_JsonData("""
+        _light.Set_ArtPass_JsonData(
+            """
             { "UVWDimension": { "x": 30, "y": 8, "z": 20 }, "UVWPosition": { "x": 2, "y": -1, "z": 3 }, "UVWPivot": { "x": 0.5, "z": 0.5 } }
-            """);
+            """
+        );
         var (space, ground) = (_light.UnlitSystem.UvwParams, _light.UnlitSystem.UvParams);
-        Assert.Equal((new(30, 8, 20), new(2, -1, 3), new(15, 0, 11)),               // its ground is as it was
-            (space.GetUVWDimension(), space.GetUVWPosition(), ground.GetUVDimension()));
+        Assert.Equal(
+            (new(30, 8, 20), new(2, -1, 3), new(15, 0, 11)), // its ground is as it was
+            (space.GetUVWDimension(), space.GetUVWPosition(), ground.GetUVDimension())
+        );
     }
 
     [Theory]
@@ -74,8 +78,10 @@ public sealed class LightSystemTests : IDisposable
     {
         _light.SetLevel_UVSpace(new(width, 0, depth), Vector3.Zero, new(.5f));
         var space = _light.UnlitSystem.UvParams;
-        Assert.Equal((new(x, z), new(width / 2, depth / 2), new(compensationX, compensationZ)),
-            (space.UV_Koefs, space.UV_Offset, space.UVRectCompensation));
+        Assert.Equal(
+            (new(x, z), new(width / 2, depth / 2), new(compensationX, compensationZ)),
+            (space.UV_Koefs, space.UV_Offset, space.UVRectCompensation)
+        );
     }
 
     [Fact]
@@ -89,9 +95,14 @@ public sealed class LightSystemTests : IDisposable
         Assert.Equal(.25f, ramp.At(.25f).X);
         byte Texel(Func<Vector4, Vector4, float, Vector4> mixing, float x, float y) =>
             GenerateColorRamp.Draw(_ => new(x), _ => new(y), mixing, 1, 1)[0];
-        Assert.Equal([128, 255, 51],
-            [Texel(GenerateColorRamp.Mixing(GradientGenerateType.Multiply_Doubled), .5f, .5f),
-            Texel(GenerateColorRamp.Mixing(GradientGenerateType.Additive), .5f, .5f), Texel(GenerateColorRamp.Multiply, .4f, .5f)]);
+        Assert.Equal(
+            [128, 255, 51],
+            [
+                Texel(GenerateColorRamp.Mixing(GradientGenerateType.Multiply_Doubled), .5f, .5f),
+                Texel(GenerateColorRamp.Mixing(GradientGenerateType.Additive), .5f, .5f),
+                Texel(GenerateColorRamp.Multiply, .4f, .5f),
+            ]
+        );
     }
 
     /// <summary>Level by level; what only throws shadows is drawn by nobody, nor is what hangs on it.</summary>
@@ -102,8 +113,10 @@ public sealed class LightSystemTests : IDisposable
         foreach (string path in new[] { "Door", "Old ShadowCaster", "Roof", "Door/Knob", "Old ShadowCaster/Inner" })
             path.Split('/').Aggregate(root, static (at, name) => at.Find(name) ?? at.Add(name)).Add<MeshRenderer>();
         Assert.Equal(["Door", "Roof", "Knob"], RuntimeCommonClasses.Get_Renderers(root).Select(r => r.Object.Name));
-        Assert.Equal(["Thing", "Door", "Old ShadowCaster", "Roof", "Knob", "Inner"],
-            RuntimeCommonClasses.Get_SceneObjects(root).Select(o => o.Name));
+        Assert.Equal(
+            ["Thing", "Door", "Old ShadowCaster", "Roof", "Knob", "Inner"],
+            RuntimeCommonClasses.Get_SceneObjects(root).Select(o => o.Name)
+        );
         Assert.Equal([1, 2, -1], new[] { 1.25f, 1.75f, -1.25f }.Select(v => RuntimeCommonClasses.RoundFloat(v, 2)));
     }
 
@@ -129,18 +142,25 @@ public sealed class LightSystemTests : IDisposable
     {
         void Apply(params (int Id, string Value)[] values)
         {
-            var parameters = new DynamicParametersReadOnly { Parameters = [.. values.Select(v =>
-                new DynamicParameterReadOnlyInstance(v.Id, v.Value))] };
-            DynamicParametersReadOnlyController.CreateForUnlitController("UnlitController_test", _light.ExposedLevelParameters, _ =>
-                parameters).FromModelToController();
+            var parameters = new DynamicParametersReadOnly
+            {
+                Parameters = [.. values.Select(v => new DynamicParameterReadOnlyInstance(v.Id, v.Value))],
+            };
+            DynamicParametersReadOnlyController
+                .CreateForUnlitController("UnlitController_test", _light.ExposedLevelParameters, _ => parameters)
+                .FromModelToController();
         }
         float rotation = _light.GetParam_MainLight_Rotation();
         Apply((18, "400"), (50, "1,5"), (42, """{"x":0.2,"y":7}"""));
-        Assert.Equal((360, 1.5f, new(.2f, 1)),
-            (_light.GetParam_MainLight_Rotation(), _light.GetParam_ColorCorrection_Saturation(), _light.GetParam_FadeFog_AddMul()));
+        Assert.Equal(
+            (360, 1.5f, new(.2f, 1)),
+            (_light.GetParam_MainLight_Rotation(), _light.GetParam_ColorCorrection_Saturation(), _light.GetParam_FadeFog_AddMul())
+        );
         Apply((59, "2"));
-        Assert.Equal((rotation, 1, 2),
-            (_light.GetParam_MainLight_Rotation(), _light.GetParam_ColorCorrection_Saturation(), _light.GetParam_Wind_TimeScale()));
+        Assert.Equal(
+            (rotation, 1, 2),
+            (_light.GetParam_MainLight_Rotation(), _light.GetParam_ColorCorrection_Saturation(), _light.GetParam_Wind_TimeScale())
+        );
     }
 
     /// <summary>Whoever speaks to the light before there is any changes nothing, and hears what is usual.</summary>
@@ -154,8 +174,15 @@ public sealed class LightSystemTests : IDisposable
         {
             var get = typeof(UnlitController).GetMethod("GetParam_" + set.Name[9..])!;
             var (usual, type) = (get.Invoke(dark, null)!, get.ReturnType);
-            set.Invoke(dark, [type == typeof(bool) ? !(bool)usual : type == typeof(int) ? 7 : type == typeof(float) ? 77f
-                : Activator.CreateInstance(type, 77f)]);
+            set.Invoke(
+                dark,
+                [
+                    type == typeof(bool) ? !(bool)usual
+                    : type == typeof(int) ? 7
+                    : type == typeof(float) ? 77f
+                    : Activator.CreateInstance(type, 77f),
+                ]
+            );
             Assert.Equal(usual, get.Invoke(dark, null));
         }
         dark.SetLevel_MoodPreset(0);
@@ -169,9 +196,17 @@ public sealed class LightSystemTests : IDisposable
         dark.DBG_SetDirtyAll();
         dark.StartSequence();
         dark.SetRenderScale(.5f);
-        Assert.Equal(("", 25, Vector3.Zero, false, false, 0),
-            (dark.Get_ArtPass_JsonData(), dark.GetLevel_UVWSpace_Height(), dark.GetMainLightDirection(), dark.CheckFOW_IfExist(0),
-            dark.Get_FOW_State(), dark.Get_InvisibleFOW_Tiles().Count + dark.Get_InvisibleFOW_TilesCollection().Count));
+        Assert.Equal(
+            ("", 25, Vector3.Zero, false, false, 0),
+            (
+                dark.Get_ArtPass_JsonData(),
+                dark.GetLevel_UVWSpace_Height(),
+                dark.GetMainLightDirection(),
+                dark.CheckFOW_IfExist(0),
+                dark.Get_FOW_State(),
+                dark.Get_InvisibleFOW_Tiles().Count + dark.Get_InvisibleFOW_TilesCollection().Count
+            )
+        );
     }
 
     /// <summary>A scene that nobody builds lights itself; its mist comes only when it is asked for.</summary>
@@ -181,8 +216,9 @@ public sealed class LightSystemTests : IDisposable
     [InlineData(false, true, true)]
     public void ASceneLightsItself(bool dev, bool camp, bool hasMist)
     {
-        var waiting = _run.Host.Create("Scene").Add<Art.Models.Places.LocationLight>(l =>
-            (l.AutoStart, l.DevMode, l.CampMode) = (true, dev, camp));
+        var waiting = _run
+            .Host.Create("Scene")
+            .Add<Art.Models.Places.LocationLight>(l => (l.AutoStart, l.DevMode, l.CampMode) = (true, dev, camp));
         _light.SetParam_MainLight_Angle(61);
         _run.Step(2);
         Assert.Same(_light.UnlitSystem, waiting.UnlitSystem);
@@ -191,7 +227,7 @@ public sealed class LightSystemTests : IDisposable
 
     /// <summary>The map of the shadows stands where one looks, and never beside a place.</summary>
     [Theory]
-    [InlineData(11, 7, 5.5f, 3.5f)]                              // all of it lies on the map
+    [InlineData(11, 7, 5.5f, 3.5f)] // all of it lies on the map
     [InlineData(100, 100, 19, 19)]
     public void ShadowsAreWhereOneLooks(int width, int depth, float x, float z)
     {
@@ -206,7 +242,7 @@ public sealed class LightSystemTests : IDisposable
         Assert.Equal(width < 50 ? new(x, 0, z) : new(50, 0, 21), sun.Center);
         view.Position = new(52, 0, 21);
         _run.Step(12);
-        Assert.Equal(width < 50 ? x : 50, sun.Center.X);           // a few steps are not worth drawing all shadows anew
+        Assert.Equal(width < 50 ? x : 50, sun.Center.X); // a few steps are not worth drawing all shadows anew
         light.SetShadowProjector_FollowTargetTransform(view, constantUpdate: true);
         Assert.Equal(width < 50 ? x : 52, sun.Center.X);
     }
@@ -216,14 +252,21 @@ public sealed class LightSystemTests : IDisposable
     public void TheMistHidesWhatItCovers()
     {
         string Hidden() =>
-            string.Join(' ', _light.Get_InvisibleFOW_TilesCollection()
-            .Select(c => $"{c.PassID}{(c.IsInverted ? "!" : "")}:{c.InvisibleTiles.Count}"));
+            string.Join(
+                ' ',
+                _light.Get_InvisibleFOW_TilesCollection().Select(c => $"{c.PassID}{(c.IsInverted ? "!" : "")}:{c.InvisibleTiles.Count}")
+            );
         byte Seen(float x, float z, int channel)
         {
             var (texture, space) = (_run.Host.Get<Globals>().Textures["_GFogOfWarTex"], _light.UnlitSystem.UvwParams);
             int Texel(float at, float offset, float koef) => (int)((at + offset) * koef * texture.Width);
-            return texture.Pixels![(Texel(z, space.UVW_VolumeOffset.Z, space.UVW_Koefs.Z) * texture.Width + Texel(x,
-                space.UVW_VolumeOffset.X, space.UVW_Koefs.X)) * 4 + channel];
+            return texture.Pixels![
+                (
+                    Texel(z, space.UVW_VolumeOffset.Z, space.UVW_Koefs.Z) * texture.Width
+                    + Texel(x, space.UVW_VolumeOffset.X, space.UVW_Koefs.X)
+                ) * 4
+                    + channel
+            ];
         }
         _light.CreateFOW(0, [(2, 2)], VisionTypeEnum.hide);
         Assert.False(_light.CheckFOW_IfExist(0));
@@ -234,7 +277,7 @@ public sealed class LightSystemTests : IDisposable
         Assert.Equal((0, 255, 0, 255), (Seen(2, 2, 0), Seen(2, 2, 1), Seen(6.6f, 5, 1), Seen(8, 5, 1)));
         _light.HideFOW(1);
         _run.Run(.3);
-        Assert.InRange(Seen(6, 5, 1), 1, 254);                                   // it lifts, and does not jump
+        Assert.InRange(Seen(6, 5, 1), 1, 254); // it lifts, and does not jump
         _run.Run(2);
         Assert.Equal(("0:2 1:0", 255), (Hidden(), Seen(6, 5, 1)));
         bool Covered(int x) => _run.Host.Get<World.Light.Vision.MistyCells>().Cover(new(x, 0, 2));
@@ -251,7 +294,9 @@ public sealed class LightSystemTests : IDisposable
     [Fact]
     public void WhatCanBeTouchedMayHaveAColourOfItsOwn()
     {
-        var chest = _run.Host.Get<Assets>().Make<MeshRenderer>("terraces/Furniture/crates", _run.Host.Create("Things"))
+        var chest = _run
+            .Host.Get<Assets>()
+            .Make<MeshRenderer>("terraces/Furniture/crates", _run.Host.Create("Things"))
             .Get<Editor_AssetKeyword>()!;
         Vector4 Over() => chest.Get<MeshRenderer>()!.Material["Tint"];
         var seen = new List<bool>();
@@ -348,10 +393,13 @@ public sealed class LightSystemTests : IDisposable
     [Fact]
     public void NothingIsLeftBehind()
     {
-        for (int i = 0; i < _light.PresetList.Count; i++) _light.SetLevel_MoodPreset(i);           // each brings what only it has
+        for (int i = 0; i < _light.PresetList.Count; i++)
+            _light.SetLevel_MoodPreset(i); // each brings what only it has
         var first = _run.Host.Get<Globals>().Textures.ToDictionary(t => t.Key, t => t.Value);
-        for (int i = 0; i < 50; i++) _light.SetLevel_MoodPreset(i % _light.PresetList.Count);
-        foreach (string name in new[] { "_GTLTex", "_GWPaletteTex" }) Assert.Same(first[name], _run.Host.Get<Globals>().Textures[name]);
+        for (int i = 0; i < 50; i++)
+            _light.SetLevel_MoodPreset(i % _light.PresetList.Count);
+        foreach (string name in new[] { "_GTLTex", "_GWPaletteTex" })
+            Assert.Same(first[name], _run.Host.Get<Globals>().Textures[name]);
         Assert.Equal(first.Count, _run.Host.Get<Globals>().Textures.Count);
     }
 
@@ -364,8 +412,9 @@ public sealed class LightSystemTests : IDisposable
         Assert.Equal(1, After(60));
         Assert.Equal(.9f, After(29), .001f);
         Assert.Equal(1, After(30), .001f);
-        for (int i = 0; i < 12; i++) After(12);
-        Assert.Equal(.25f, pace.PipelineSettings!.RenderScale);                 // never less
+        for (int i = 0; i < 12; i++)
+            After(12);
+        Assert.Equal(.25f, pace.PipelineSettings!.RenderScale); // never less
 
         _run.Host.Get<Application>().Resize(new(1280, 1440), false);
         _light.SetRenderResolution(720);

@@ -29,7 +29,11 @@ public sealed class MistTests
         var chest = play.Location.GetTileSessionData(new("chest"))!;
         Assert.True(play.Context.IngameManager.IsTileInFow(6, 8));
         Assert.False(play.Context.IngameManager.IsTileInFow(4, 2));
-        void Tap(int x, int z) { run.Tap(play.OnScreen(x, z, .2f)); run.Run(6); }
+        void Tap(int x, int z)
+        {
+            run.Tap(play.OnScreen(x, z, .2f));
+            run.Run(6);
+        }
         Tap(6, 8);
         Assert.False(chest.IsOpened);
         Tap(11, 2);
@@ -49,8 +53,10 @@ public sealed class MistTests
         view.SetUnlitOverride(new() { IsMainLightAngle = true, MainLightAngle = 80 });
         view.SetUnlitOverride(new() { IsAmbientColor = true, AmbientColor = "#FF0000FF" });
         Assert.Equal((new(1, 0, 0, 1), angle), (light.GetParam_Ambient_Color(), light.GetParam_MainLight_Angle()));
-        Assert.True(System.Numerics.Vector4.Distance(sun, light.GetParam_MainLight_Color()) < .01f,
-            $"{sun} {light.GetParam_MainLight_Color()}");
+        Assert.True(
+            System.Numerics.Vector4.Distance(sun, light.GetParam_MainLight_Color()) < .01f,
+            $"{sun} {light.GetParam_MainLight_Color()}"
+        );
     }
 
     [Fact]
@@ -59,10 +65,13 @@ public sealed class MistTests
         using var run = new HeadlessHost();
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var play = new LocationPlay(run.Host.Create("Test"), TestContent.MovingRoom, static location =>
-            Assert.True(location.ProcessUnlitOverrideStateCommand(GameModelContext.CommandProcessorType.Client, "dusk")));
+            Assert.True(location.ProcessUnlitOverrideStateCommand(GameModelContext.CommandProcessorType.Client, "dusk"))
+        );
         run.RunUntil(() => play.View.IsLocationInitialized(), 5);
-        Assert.Equal(World.Location.LocationInitializerManagerBehaviour.HTMLToColor("#7A5AA0FF"),
-            play.View.UnlitController!.GetParam_MainLight_Color());
+        Assert.Equal(
+            World.Location.LocationInitializerManagerBehaviour.HTMLToColor("#7A5AA0FF"),
+            play.View.UnlitController!.GetParam_MainLight_Color()
+        );
     }
 
     /// <summary>
@@ -79,7 +88,8 @@ public sealed class MistTests
             {
                 location.LocationDefinitions!.GetLocationDefinition().UnlitPayloadRaw =
                     """{"UnlitExposedParameters":{"Parameters":[{"Id":50,"Value":"1.5"}""" + own + "]}}";
-                if (isDusk) location.ProcessUnlitOverrideStateCommand(GameModelContext.CommandProcessorType.Client, "dusk");
+                if (isDusk)
+                    location.ProcessUnlitOverrideStateCommand(GameModelContext.CommandProcessorType.Client, "dusk");
             });
             run.RunUntil(() => play.View.IsLocationInitialized(), 5);
             return play.View;
@@ -87,8 +97,10 @@ public sealed class MistTests
         var dusk = World.Location.LocationInitializerManagerBehaviour.HTMLToColor("#7A5AA0FF");
         var view = Visit(""",{"Id":19,"Value":"71"},{"Id":21,"Value":"#FF0000FF"}""", isDusk: true);
         var light = view.UnlitController!;
-        Assert.Equal((dusk, 71, 1.5f),
-            (light.GetParam_MainLight_Color(), light.GetParam_MainLight_Angle(), light.GetParam_ColorCorrection_Saturation()));
+        Assert.Equal(
+            (dusk, 71, 1.5f),
+            (light.GetParam_MainLight_Color(), light.GetParam_MainLight_Angle(), light.GetParam_ColorCorrection_Saturation())
+        );
         view.SetUnlitOverride(new());
         Assert.Equal((new(1, 0, 0, 1), 71), (light.GetParam_MainLight_Color(), light.GetParam_MainLight_Angle()));
         var (plain, other) = (Visit(null, isDusk: false).UnlitController!, Visit(null, isDusk: false).UnlitController!);
@@ -101,7 +113,8 @@ public sealed class MistTests
     {
         using var run = new HeadlessHost();
         var play = Enter(run, location =>
-            location.ProcessVisionCommand(GameModelContext.CommandProcessorType.Client, new("hall"), isEnabled: false));
+            location.ProcessVisionCommand(GameModelContext.CommandProcessorType.Client, new("hall"), isEnabled: false)
+        );
         Assert.False(play.Context.IngameManager.IsTileInFow(6, 8));
         Assert.Empty(play.View.UnlitController!.Get_InvisibleFOW_Tiles());
     }
@@ -125,7 +138,7 @@ public sealed class MistTests
         bool IsSeen(string tile) => ((Component)play.Tile(tile)).Object.ActiveInTree;
         Assert.Equal((false, false, true, true), (IsSeen("cellarlever"), IsSeen("chestcellar"), IsSeen("upperlever"), IsSeen("lampstone")));
         Assert.False(IsSeen("stone5x10"));
-        play.Tile("chestcellar").SetActive(false);                   // as a script does
+        play.Tile("chestcellar").SetActive(false); // as a script does
         play.View.SetVision(new("cellar"), isVisionEnabled: false, dispatchEvent: true);
         Assert.Equal((true, false), (IsSeen("cellarlever"), IsSeen("chestcellar")));
         play.View.SetVision(new("cellar"), isVisionEnabled: true, dispatchEvent: true);

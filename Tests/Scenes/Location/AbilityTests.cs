@@ -49,7 +49,7 @@ public sealed class AbilityTests : IDisposable
         Assert.NotEqual(yaw, feet.GetRotationEuler().Y, .1f);
         _run.Run(.1);
         Assert.Equal(yaw, feet.GetRotationEuler().Y, .01f);
-        feet.SmoothRotate(0, 1, 0);                                                // no time at all is no reason to vanish
+        feet.SmoothRotate(0, 1, 0); // no time at all is no reason to vanish
         _run.Step(2);
         Assert.Equal(0, feet.GetRotationEuler().Y, .01f);
     }
@@ -61,7 +61,7 @@ public sealed class AbilityTests : IDisposable
         (bool, string) Look() => (chest.Object.GetBelow<Halo>(inactive: true)!.Enabled, chest.Object.GetBelow<MeshRenderer>()!.Mesh!.Name);
         Assert.Equal((true, "chest"), Look());
         Assert.Same(chest.GetLevelComponentDiggable().GetType(), typeof(LocationTileComponentDiggableCanNot));
-        chest.GetLevelComponentDiggable().Dig();                                   // nothing happens, and nobody has to ask first
+        chest.GetLevelComponentDiggable().Dig(); // nothing happens, and nobody has to ask first
         chest.GetLevelComponentOpenable().Open();
         _run.Run(1);
         Assert.Equal((false, "chest, dull"), Look());
@@ -101,11 +101,16 @@ public sealed class AbilityTests : IDisposable
         var (rig, told) = (_play.View.LocationCamera, new List<string>());
         Vector3 Place() => rig.Camera.Transform.LocalPosition;
         void Ask(string name, ActionPayloadCameraFocus.CameraFocusTypeEnum type, float time) =>
-            _play.Context.EventAggregator.Trigger(new LocationCameraFocusController.OnLocationCameraFocusEvent
-        {
-            FocusType = type, Time = time, FocusTargetPosition = new(5, 0, 5), RailData = new(null, new(5, 6, -4)), OnComplete = () =>
-                told.Add(name),
-        });
+            _play.Context.EventAggregator.Trigger(
+                new LocationCameraFocusController.OnLocationCameraFocusEvent
+                {
+                    FocusType = type,
+                    Time = time,
+                    FocusTargetPosition = new(5, 0, 5),
+                    RailData = new(null, new(5, 6, -4)),
+                    OnComplete = () => told.Add(name),
+                }
+            );
         var rest = Place();
         Ask("flown", ActionPayloadCameraFocus.CameraFocusTypeEnum.RAIL, 1);
         _run.Run(1.1);
@@ -113,10 +118,10 @@ public sealed class AbilityTests : IDisposable
         Assert.Equal(0, Vector3.Distance(new(5, 6, -4), rig.Camera.Transform.Position), .01f);
         Ask("back", ActionPayloadCameraFocus.CameraFocusTypeEnum.NORMAL, 3);
         _run.Step();
-        Assert.True(Vector3.Distance(rest, Place()) > 5);                          // no jump
+        Assert.True(Vector3.Distance(rest, Place()) > 5); // no jump
         _run.Run(.6);
         Assert.Equal(0, Vector3.Distance(rest, Place()), .01f);
-        Ask("again", ActionPayloadCameraFocus.CameraFocusTypeEnum.NORMAL, .1f);     // takes the place of the one that still glides
+        Ask("again", ActionPayloadCameraFocus.CameraFocusTypeEnum.NORMAL, .1f); // takes the place of the one that still glides
         Assert.Equal(["flown", "back"], told);
     }
 
@@ -124,8 +129,11 @@ public sealed class AbilityTests : IDisposable
     public void HintsOfABlockPointAwayFromIt()
     {
         var drag = new LocationTileComponentDraggableCan(Tile("stone5x1"));
-        drag.CreateVisiblePath([new(5, 0, 2), new(5, 0, 3), new(5, 0, 0), new(6, 0, 1), new(4, 0, 1)], interactEnergyPrice: 2,
-            playerEnergy: 5);
+        drag.CreateVisiblePath(
+            [new(5, 0, 2), new(5, 0, 3), new(5, 0, 0), new(6, 0, 1), new(4, 0, 1)],
+            interactEnergyPrice: 2,
+            playerEnergy: 5
+        );
         var hints = _play.View.AssetsHolder.AllBelow<DraggablePathBehaviour>();
         Assert.Equal([(0f, 2), (0, 4), (180, 6), (90, 8), (-90, 10)], hints.Select(h => (h.Yaw, h.PriceValue)));
         drag.VisionPathStep(new(5, 0, 2), []);
@@ -138,9 +146,11 @@ public sealed class AbilityTests : IDisposable
     public void PartsAndKindsThatDoNotExistMeanNothing()
     {
         var thing = _run.Host.Create("thing");
-        SceneObject first = thing.Add("first"), second = thing.Add("second");
+        SceneObject first = thing.Add("first"),
+            second = thing.Add("second");
         var parts = thing.Add<AssetPartHandler>(p => p.PartList = [new("first", first), new("second", second)]);
-        foreach (int part in new[] { -1, 2, 99 }) parts.Set_AssetPart(part, false);
+        foreach (int part in new[] { -1, 2, 99 })
+            parts.Set_AssetPart(part, false);
         Assert.True(first.Active && second.Active);
         parts.Set_AssetPart(1, false);
         Assert.False(second.Active);

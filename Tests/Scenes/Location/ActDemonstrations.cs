@@ -25,27 +25,44 @@ public abstract class PlaceDemonstration(string place, bool leads = true) : Demo
         while (!isOver)
         {
             Run.Step();
-            while (moments.TryDequeue(out string? moment)) yield return moment;
+            while (moments.TryDequeue(out string? moment))
+                yield return moment;
         }
-        if (leads) Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour?.GetLocationId().Id != place, 20);
-        else if (game.Presentation.LocationInitializerManagerBehaviour!.Model!.GetTileSessionData(new("secondchest")) is { IsOpened: false })
+        if (leads)
+            Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour?.GetLocationId().Id != place, 20);
+        else if (
+            game.Presentation.LocationInitializerManagerBehaviour!.Model!.GetTileSessionData(new("secondchest")) is { IsOpened: false }
+        )
             Host.Log.Error($"The last chest of {place} is still closed.");
     }
 }
 
 public sealed class PlaceGatehouseYardDemonstration() : PlaceDemonstration("gatehouseyard");
+
 public sealed class PlaceHeatherStepsDemonstration() : PlaceDemonstration("heathersteps");
+
 public sealed class PlaceCountingHouseDemonstration() : PlaceDemonstration("countinghouse");
+
 public sealed class PlaceMirrorRowDemonstration() : PlaceDemonstration("mirrorrow");
+
 public sealed class PlaceOldLiftDemonstration() : PlaceDemonstration("oldlift");
+
 public sealed class PlaceSluiceCourtDemonstration() : PlaceDemonstration("sluicecourt");
+
 public sealed class PlaceBarrowLaneDemonstration() : PlaceDemonstration("barrowlane");
+
 public sealed class PlaceDimStairDemonstration() : PlaceDemonstration("dimstair");
+
 public sealed class PlaceFilterHallDemonstration() : PlaceDemonstration("filterhall");
+
 public sealed class PlacePumpDemonstration() : PlaceDemonstration("pump", leads: false);
 
 public sealed class PuzzleCellarKeyDemonstration() : PlaceDemonstration("cellarkey", leads: false);
+
 public sealed class PuzzleOddBlockDemonstration() : PlaceDemonstration("oddblock", leads: false);
+
 public sealed class PuzzleOneWayOutDemonstration() : PlaceDemonstration("onewayout", leads: false);
+
 public sealed class PuzzleTinBoxDemonstration() : PlaceDemonstration("tinbox", leads: false);
+
 public sealed class PuzzleTwoMirrorsDemonstration() : PlaceDemonstration("twomirrors", leads: false);

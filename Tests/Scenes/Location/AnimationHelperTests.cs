@@ -17,10 +17,22 @@ public sealed class AnimationHelperTests
     {
         using var run = new HeadlessHost();
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
-        var play = new LocationPlay(run.Host.Create("Test"), TestContent.Yard, location =>
-            location.LocationDefinitions!.GetLocationAssetDefinitions()
-            .Add(new() { IdRaw = "bench", AssetThemeId = 1, AssetDefId = 11, x = 3,
-                z = 3, ScaleX = 1, ScaleY = 1, ScaleZ = 1, PayloadRaw = $"{{\"AnimatorHelperParameters\":{{{wanted}}}}}" }));
+        var play = new LocationPlay(run.Host.Create("Test"), TestContent.Yard, location => location
+                .LocationDefinitions!.GetLocationAssetDefinitions()
+                .Add(
+                    new()
+                    {
+                        IdRaw = "bench",
+                        AssetThemeId = 1,
+                        AssetDefId = 11,
+                        x = 3,
+                        z = 3,
+                        ScaleX = 1,
+                        ScaleY = 1,
+                        ScaleZ = 1,
+                        PayloadRaw = $"{{\"AnimatorHelperParameters\":{{{wanted}}}}}",
+                    }
+                ));
         run.RunUntil(() => play.View.IsLocationInitialized(), 5);
         var bench = (LocationObjectBaseBehaviour)play.Location.LocationPresentationModel.GetLocationObjectByAssetId(new("bench"))!;
         bool Moves()

@@ -43,15 +43,16 @@ public sealed class AssetPayloadTests : IDisposable
         Assert.InRange(rope.VectorList.Min(p => p.Y), last.Y - 1, last.Y - .3f);
         rope.AddPoint();
         Assert.Equal(3, Vector3.Distance(rope.PointList[^1].Transform.Position, last), .001f);
-        for (int i = 0; i < 4; i++) rope.RemovePoint(0);
-        Assert.Equal(2, rope.PointList.Count);                                  // never less
+        for (int i = 0; i < 4; i++)
+            rope.RemovePoint(0);
+        Assert.Equal(2, rope.PointList.Count); // never less
 
         var end = rope.PointList[1];
         rope.ChangeOrder(1, -1);
         Assert.Same(end, rope.PointList[0]);
         rope.MakeLocal = true;
         rope.UpdatePath_Internally();
-        rope.Object.Transform.Position += new Vector3(0, 3, 0);                  // it goes along
+        rope.Object.Transform.Position += new Vector3(0, 3, 0); // it goes along
         Assert.True(Vector3.Distance(end.Transform.Position, rope.Renderer.Transform.PointOut(rope.Renderer.Points[0])) < .001f);
     }
 
@@ -60,7 +61,8 @@ public sealed class AssetPayloadTests : IDisposable
     public void ALineIsRoundedOrArched()
     {
         var path = _root.Add<AssetPathway>(p => (p.PointsRoot, p.Renderer) = (_root.Add("Points"), _root.Add<LineRenderer>()));
-        foreach (float x in new[] { 0f, 10, 20 }) path.PointsRoot.Add("Point").Add<AssetPointHelper>().Transform.LocalPosition = new(x, 0, 0);
+        foreach (float x in new[] { 0f, 10, 20 })
+            path.PointsRoot.Add("Point").Add<AssetPointHelper>().Transform.LocalPosition = new(x, 0, 0);
         string Line(Func<Vector3, float> axis)
         {
             path.UpdatePath_Internally();
@@ -105,12 +107,13 @@ public sealed class AssetPayloadTests : IDisposable
         Assert.Same(own, crates.Material);
         card.Set_VisualState_ShadowWeight(.5f);
         Assert.Equal((.5f, 0), (crates.Material["_ShadowPushUp"].X, own["_ShadowPushUp"].X));
-        for (int i = 0; i < 2; i++) card.Set_VisualState_IgnoreWater_ON();
+        for (int i = 0; i < 2; i++)
+            card.Set_VisualState_IgnoreWater_ON();
         Assert.Equal(Blending.Transparent, crates.Material.Blending);
         card.Set_VisualState_IgnoreWater_OFF();
         Assert.Equal((Blending.Solid, false), (crates.Material.Blending, card.IsIgnoreWater));
         Assert.Equal(.5f, crates.Material["_ShadowPushUp"].X);
-        card.Set_VisualState_Highlight_ON();                    // each comes and goes by itself, in any order
+        card.Set_VisualState_Highlight_ON(); // each comes and goes by itself, in any order
         card.Set_ProjectedTexture(2);
         card.Set_VisualState_ShadowWeight(0);
         Assert.Equal(("over", true), (crates.Material.Shader, crates.Material["Glow"].X > 0));

@@ -25,8 +25,16 @@ public sealed class AttachedDecorationTests
         var play = new LocationPlay(run.Host.Create("Test"), TestContent.MovingRoom);
         run.RunUntil(() => play.View.IsLocationInitialized(), 5);
         run.Run(1);
-        ActionBase.Parameters Row() => play.View.ActionParameters with { ActionDefinition = new() { Id = "any", TileIdRaw = "crates",
-            DecorationStatesRaw = $"[\"{state}\"]" } };
+        ActionBase.Parameters Row() =>
+            play.View.ActionParameters with
+            {
+                ActionDefinition = new()
+                {
+                    Id = "any",
+                    TileIdRaw = "crates",
+                    DecorationStatesRaw = $"[\"{state}\"]",
+                },
+            };
         var crates = play.Location.LocationPresentationModel.GetLocationObjectByDecorationId(new("crates"))!.Transform;
         var feet = play.Player.GetLevelComponentMovable();
         feet.SetPosition(crates.Position - new Vector3(0, 0, 2));

@@ -18,11 +18,15 @@ public sealed class BothSidesTests : BothSides
             play.Enter();
             for (int round = 0; round < 6; round++)
             {
-                for (int taps = random.Next(8); taps >= 0; taps--) Tap(play, random);
+                for (int taps = random.Next(8); taps >= 0; taps--)
+                    Tap(play, random);
                 play = Leave(play, random.Next(3));
             }
         }
-        finally { play.Dispose(); }
+        finally
+        {
+            play.Dispose();
+        }
     }
 
     /// <summary>Both bags hold the same, too.</summary>
@@ -34,10 +38,14 @@ public sealed class BothSidesTests : BothSides
         try
         {
             play.Enter();
-            for (int taps = 0; taps < 8; taps++) Tap(play, random);
+            for (int taps = 0; taps < 8; taps++)
+                Tap(play, random);
             ComeBack(play);
             play = Leave(play, 1);
         }
-        finally { play.Dispose(); }
+        finally
+        {
+            play.Dispose();
+        }
     }
 }

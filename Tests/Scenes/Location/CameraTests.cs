@@ -14,7 +14,11 @@ namespace Quarrymoor.Scenes.Location;
 
 public sealed class CameraTests : IDisposable
 {
-    private sealed class Post : ISceneTransform { public Vector3 Position { get; set; } public bool IsGone { get; set; } }
+    private sealed class Post : ISceneTransform
+    {
+        public Vector3 Position { get; set; }
+        public bool IsGone { get; set; }
+    }
 
     private readonly HeadlessHost _run = new();
     private readonly LocationPlay _play;
@@ -30,24 +34,39 @@ public sealed class CameraTests : IDisposable
     public void Dispose() => _run.Dispose();
 
     private LocationCamera Rig => _play.View.LocationCamera;
+
     private void Ask(OnLocationCameraFocusEvent wish) => _play.Context.EventAggregator.Trigger(wish with { OnComplete = () => _told++ });
+
     private static FocusTypeOrbitalData Turn(float seconds) =>
         new(CameraOrbitalRadiusTypeEnum.CLOSE, default, default, IsSpeed: false, seconds);
 
     [Fact]
     public void NoTimeAtAllIsEnoughForEveryMovement()
     {
-        Rig.Position = new(2, 0, 2);                                               // already there: no way at all, either
+        Rig.Position = new(2, 0, 2); // already there: no way at all, either
         foreach (var type in Enum.GetValues<CameraFocusTypeEnum>())
         {
             _told = 0;
-            Ask(new() { FocusType = type, FocusTargetPosition = new(2, 0, 2), OrbitalData = Turn(0),
-                RailData = new(null, Rig.Camera.Transform.Position) });
+            Ask(
+                new()
+                {
+                    FocusType = type,
+                    FocusTargetPosition = new(2, 0, 2),
+                    OrbitalData = Turn(0),
+                    RailData = new(null, Rig.Camera.Transform.Position),
+                }
+            );
             _run.Step(2);
             Assert.Equal((type, 1), (type, _told));
             Assert.True(
-                float.IsFinite(Rig.Camera.Transform.Position.LengthSquared() + Rig.Camera.Transform.Forward.LengthSquared() + Rig.Heading
-                + Rig.GetDistance()), $"{type}");
+                float.IsFinite(
+                    Rig.Camera.Transform.Position.LengthSquared()
+                        + Rig.Camera.Transform.Forward.LengthSquared()
+                        + Rig.Heading
+                        + Rig.GetDistance()
+                ),
+                $"{type}"
+            );
         }
     }
 
@@ -55,7 +74,14 @@ public sealed class CameraTests : IDisposable
     public void WhoInterruptsATurnGetsTheOldDistanceBack()
     {
         float distance = Rig.GetDistance();
-        Ask(new() { FocusType = CameraFocusTypeEnum.ORBITAL, IsFocusTarget = false, OrbitalData = Turn(2) });
+        Ask(
+            new()
+            {
+                FocusType = CameraFocusTypeEnum.ORBITAL,
+                IsFocusTarget = false,
+                OrbitalData = Turn(2),
+            }
+        );
         _run.Run(1);
         Assert.Equal((180f, 20f), (MathF.Round(Rig.Heading), Rig.GetDistance()));
         Ask(new() { FocusTargetPosition = new(3, 0, 3), Time = .5f });
@@ -66,13 +92,22 @@ public sealed class CameraTests : IDisposable
     [Fact]
     public void ACameraOnACarriageGoesWithItAndLooksAfterSomebody()
     {
-        Post carriage = new() { Position = new(0, 8, -6) }, somebody = new() { Position = new(2, 0, 2) };
-        Ask(new() { FocusType = CameraFocusTypeEnum.RAIL, FocusTargetTransform = somebody, IsFocusFollow = true, Time = .5f,
-            RailData = new(carriage, default) });
+        Post carriage = new() { Position = new(0, 8, -6) },
+            somebody = new() { Position = new(2, 0, 2) };
+        Ask(
+            new()
+            {
+                FocusType = CameraFocusTypeEnum.RAIL,
+                FocusTargetTransform = somebody,
+                IsFocusFollow = true,
+                Time = .5f,
+                RailData = new(carriage, default),
+            }
+        );
         _run.Run(.3);
         carriage.Position = new(4, 8, -6);
         _run.Run(.3);
-        Assert.Equal(1, _told);                                                    // nobody waits until they stand still
+        Assert.Equal(1, _told); // nobody waits until they stand still
         Assert.Equal(0, Vector3.Distance(carriage.Position, Rig.Camera.Transform.Position), .01f);
         (carriage.Position, somebody.Position) = (new(0, 8, -6), new(5, 0, 5));
         _run.Run(4);
@@ -86,7 +121,14 @@ public sealed class CameraTests : IDisposable
     {
         var rest = Rig.Position;
         var bird = new Post { Position = new(5, 0, 5) };
-        Ask(new() { FocusTargetTransform = bird, IsFocusFollow = true, Time = .2f });
+        Ask(
+            new()
+            {
+                FocusTargetTransform = bird,
+                IsFocusFollow = true,
+                Time = .2f,
+            }
+        );
         _run.Run(3);
         Assert.Equal((5f, 5f, 0), (MathF.Round(Rig.Position.X, 1), MathF.Round(Rig.Position.Z, 1), _told));
         bird.IsGone = true;
@@ -121,7 +163,15 @@ public sealed class CameraTests : IDisposable
         Move(corner);
         Move(new() { IsFocusTarget = false });
         Move(corner with { FocusType = CameraFocusTypeEnum.INTERACTION_ZOOM_RIGHT });
-        Move(new() { IsFocusTarget = false, FocusType = CameraFocusTypeEnum.RESET, FocusTargetPosition = player, Time = 1 });
+        Move(
+            new()
+            {
+                IsFocusTarget = false,
+                FocusType = CameraFocusTypeEnum.RESET,
+                FocusTargetPosition = player,
+                Time = 1,
+            }
+        );
     }
 
     /// <summary>A script that takes the view while a finger drags the ground: what the finger does meanwhile is not made up for.</summary>
@@ -156,13 +206,15 @@ public sealed class CameraTests : IDisposable
             _run.Devices.Wheel = 0;
         }
         _run.Devices.Position = new(640, 360);
-        float before = Rig.GetDistance(), notch = (Rig.ZoomMax - Rig.ZoomMin) / 6;
+        float before = Rig.GetDistance(),
+            notch = (Rig.ZoomMax - Rig.ZoomMin) / 6;
         Turn(1);
         Turn(1);
         Assert.InRange(Rig.GetDistance(), before - notch, before - .1f);
         _run.Run(1);
         Assert.Equal(before - 2 * notch, Rig.GetDistance(), .01f);
-        for (int i = 0; i < 9; i++) Turn(-1);
+        for (int i = 0; i < 9; i++)
+            Turn(-1);
         Turn(1);
         _run.Run(1);
         Assert.Equal(Rig.ZoomMax - notch, Rig.GetDistance(), .01f);

@@ -25,11 +25,11 @@ public sealed class CuriousPlayerTests : IDisposable
     public void Dispose() => _run.Dispose();
 
     [Theory]
-    [InlineData(3, 0, .42f, "No way")]         // the low wall beside the way in
-    [InlineData(0, 3, .2f, "No way")]          // heather
-    [InlineData(4, 4, 0, "No way")]            // ground behind the stones
-    [InlineData(4, 4, 0, "Moved")]             // and the stone that lies in the way
-    [InlineData(18, 6, -2, "Ripple")]          // nothing but fog
+    [InlineData(3, 0, .42f, "No way")] // the low wall beside the way in
+    [InlineData(0, 3, .2f, "No way")] // heather
+    [InlineData(4, 4, 0, "No way")] // ground behind the stones
+    [InlineData(4, 4, 0, "Moved")] // and the stone that lies in the way
+    [InlineData(18, 6, -2, "Ripple")] // nothing but fog
     public void NoTapGoesUnnoticed(float x, float z, float height, string answer)
     {
         _play.HearOut(_run);
@@ -47,8 +47,10 @@ public sealed class CuriousPlayerTests : IDisposable
         _run.RunUntil(_play.Context.PopupManager.IsVisible<SpeechPopupBehaviour>);
         _run.Run(.5);
         var next = ((Engine.Interface.RectTransform)_run.Shown(LocalizationProvider.Translate("SPEECH_NEXT")).Transform).Center;
-        for (int i = 0; i < 30 && _play.Context.PopupManager.IsVisible<SpeechPopupBehaviour>(); i++) Press(next);
-        for (int i = 0; i < 3; i++) Press(next);
+        for (int i = 0; i < 30 && _play.Context.PopupManager.IsVisible<SpeechPopupBehaviour>(); i++)
+            Press(next);
+        for (int i = 0; i < 3; i++)
+            Press(next);
         Assert.False(_play.Context.PopupManager.IsAnyVisibleInstance());
         _run.Run(1);
         _run.Tap("icons/settings");

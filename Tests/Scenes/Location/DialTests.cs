@@ -30,7 +30,8 @@ public sealed class DialTests : IDisposable
 
     private void Try(params int[] numbers)
     {
-        for (int i = 0; i < numbers.Length; i++) Wheels[i].SetValue(numbers[i]);
+        for (int i = 0; i < numbers.Length; i++)
+            Wheels[i].SetValue(numbers[i]);
         _popup.OnConfirmClick();
         _run.Run(.5);
     }
@@ -42,7 +43,7 @@ public sealed class DialTests : IDisposable
         Try(7, 0);
         Assert.Equal((false, true), (IsOpen, _popup.IsVisible));
         Try(0, 7);
-        _popup.OnClosePopup();                                          // it closes by itself now, and not before
+        _popup.OnClosePopup(); // it closes by itself now, and not before
         Assert.Equal((false, true), (IsOpen, _popup.IsVisible));
         _run.Run(1);
         Assert.Equal((true, false), (IsOpen, _popup.IsVisible));
@@ -86,7 +87,8 @@ public sealed class DialTests : IDisposable
     {
         var wheel = Wheels[0];
         wheel.SetValue(8);
-        for (int i = 0; i < 3; i++) _run.Tap(wheel.Rect.Center + wheel.Rect.Out(new(0, above)) - wheel.Rect.Out(default));
+        for (int i = 0; i < 3; i++)
+            _run.Tap(wheel.Rect.Center + wheel.Rect.Out(new(0, above)) - wheel.Rect.Out(default));
         Assert.Equal(to, wheel.GetValue());
         _run.Run(.5);
         Assert.Equal(to, wheel.GetValue());

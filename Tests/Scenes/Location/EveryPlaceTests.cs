@@ -11,8 +11,7 @@ namespace Quarrymoor.Scenes.Location;
 /// </summary>
 public abstract class EveryPlace : BothSides
 {
-    private static readonly int Players =
-        int.Parse(Environment.GetEnvironmentVariable("PLAYERS") ?? "10", CultureInfo.InvariantCulture);
+    private static readonly int Players = int.Parse(Environment.GetEnvironmentVariable("PLAYERS") ?? "10", CultureInfo.InvariantCulture);
 
     /// <summary>A third of the places at a time, so that they are played side by side.</summary>
     protected static TheoryData<string> Third(int which) => [.. GamePlace.All.Where((_, i) => i % 3 == which)];
@@ -29,29 +28,41 @@ public abstract class EveryPlace : BothSides
             for (int player = 1; player <= Players; player++)
             {
                 var random = new Random(player);
-                for (int tasks = 0; tasks < 24; tasks++) Work(play, random);
-                if (player % 5 == 0) play = Leave(play, how: 1 + player / 5 % 2);
-                else ComeBack(play);
+                for (int tasks = 0; tasks < 24; tasks++)
+                    Work(play, random);
+                if (player % 5 == 0)
+                    play = Leave(play, how: 1 + player / 5 % 2);
+                else
+                    ComeBack(play);
             }
         }
-        finally { play.Dispose(); }
+        finally
+        {
+            play.Dispose();
+        }
     }
 }
 
 public sealed class EveryFirstPlaceTests : EveryPlace
 {
     public static TheoryData<string> Places => Third(0);
-    [Theory, MemberData(nameof(Places))] public void BothSidesAgree(string place) => Play(place);
+
+    [Theory, MemberData(nameof(Places))]
+    public void BothSidesAgree(string place) => Play(place);
 }
 
 public sealed class EverySecondPlaceTests : EveryPlace
 {
     public static TheoryData<string> Places => Third(1);
-    [Theory, MemberData(nameof(Places))] public void BothSidesAgree(string place) => Play(place);
+
+    [Theory, MemberData(nameof(Places))]
+    public void BothSidesAgree(string place) => Play(place);
 }
 
 public sealed class EveryThirdPlaceTests : EveryPlace
 {
     public static TheoryData<string> Places => Third(2);
-    [Theory, MemberData(nameof(Places))] public void BothSidesAgree(string place) => Play(place);
+
+    [Theory, MemberData(nameof(Places))]
+    public void BothSidesAgree(string place) => Play(place);
 }

@@ -18,9 +18,13 @@ public sealed class FirstPlayTests
     private static LocationInitializerManagerBehaviour Arrive(Playing play, string location)
     {
         play.Enter();
-        play.Run.RunUntil(() =>
-            play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
-            && view.GetLocationId().Id == location, 20);
+        play.Run.RunUntil(
+            () =>
+                play.Presentation.LocationInitializerManagerBehaviour is { } view
+                && view.IsLocationInitialized()
+                && view.GetLocationId().Id == location,
+            20
+        );
         play.Run.Run(1.5);
         return play.Presentation.LocationInitializerManagerBehaviour!;
     }
@@ -71,7 +75,8 @@ public sealed class FirstPlayTests
         play.Run.Run(.5);
         play.Run.Tap(LocalizationProvider.Translate("LOCATION_BACK"));
         play.Run.RunUntil(() =>
-            play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp && !play.Presentation.PopupManager.IsAnyVisibleInstance());
+            play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp && !play.Presentation.PopupManager.IsAnyVisibleInstance()
+        );
         using var again = play.Reopen();
         Arrive(again, TestContent.Yard);
     }
@@ -112,8 +117,13 @@ public sealed class FirstPlayTests
         var steps = Arrive(play, "heathersteps");
         var door = steps.Model!.GetPositionGrid(new TileId("in"));
         Use(play, door.X, door.Z, "in", static _ => true);
-        play.Run.RunUntil(() => play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
-            && view.GetLocationId().Id == "gatehouseyard", 20);
+        play.Run.RunUntil(
+            () =>
+                play.Presentation.LocationInitializerManagerBehaviour is { } view
+                && view.IsLocationInitialized()
+                && view.GetLocationId().Id == "gatehouseyard",
+            20
+        );
         for (int i = 0; i < 120; i++)
         {
             Assert.Equal((5, 9), Space.Cell(play.Presentation.LocationInitializerManagerBehaviour!.Player!.Transform.Position));

@@ -22,8 +22,19 @@ public sealed class FramingTests
         using var player = new EndlessPlayer(0);
         player.Begin();
         player.Play.Host.Get<Application>().Resize(new(width, height), false);
-        BoardDemonstration.Push(player.Play.Presentation.GameModelContext, "Pet:Activate", new PetActivateData(new()
-            { Level = 1, PetName = "Bo", ActivePetSkinDefinitionId = new(1), Skins = [new(new(1))] }));
+        BoardDemonstration.Push(
+            player.Play.Presentation.GameModelContext,
+            "Pet:Activate",
+            new PetActivateData(
+                new()
+                {
+                    Level = 1,
+                    PetName = "Bo",
+                    ActivePetSkinDefinitionId = new(1),
+                    Skins = [new(new(1))],
+                }
+            )
+        );
         var hidden = new List<string>();
         foreach (string place in GamePlace.All)
         {
@@ -33,8 +44,11 @@ public sealed class FramingTests
             var (window, input) = (player.Play.Host.Get<Application>().Size, player.Play.Host.Get<InterfaceInput>());
             foreach (var tile in view.Model!.LocationDefinitions!.GetLocationTileDefinitions())
             {
-                if (view.Model.GetTileSessionData(tile.Id)?.ReferenceToTile is not LocationTileBaseBehaviour thing
-                    || thing is not LocationTileLaserBehaviour && !thing.IsReactingToPlayerInput()) continue;
+                if (
+                    view.Model.GetTileSessionData(tile.Id)?.ReferenceToTile is not LocationTileBaseBehaviour thing
+                    || thing is not LocationTileLaserBehaviour && !thing.IsReactingToPlayerInput()
+                )
+                    continue;
                 var seen = view.Camera.ToScreen(thing.Transform.Position + new Vector3(0, .4f, 0));
                 if (seen.X < 0 || seen.Y < 0 || seen.X > window.X || seen.Y > window.Y)
                     hidden.Add($"{place}: {tile.Id} is out of the window");

@@ -28,7 +28,17 @@ public sealed class LocationBuildTests
     }
 
     private static LocationAssetDefinition Row(string id, int asset = 11) =>
-        new() { IdRaw = id, AssetThemeId = 1, AssetDefId = asset, x = 3, z = 3, ScaleX = 1, ScaleY = 1, ScaleZ = 1 };
+        new()
+        {
+            IdRaw = id,
+            AssetThemeId = 1,
+            AssetDefId = asset,
+            x = 3,
+            z = 3,
+            ScaleX = 1,
+            ScaleY = 1,
+            ScaleZ = 1,
+        };
 
     [Fact]
     public void BrokenRowsAreNamedAndTheLocationBeginsWithoutThem()
@@ -36,22 +46,26 @@ public sealed class LocationBuildTests
         var (run, root) = Stage(expectsErrors: true);
         using var _ = run;
         var play = new LocationPlay(root, TestContent.Yard, location =>
-            location.LocationDefinitions!.GetLocationAssetDefinitions().AddRange(
-        [
-            Row("nobody drew it", 9999),
-            Row("unreadable").With(r => r.CustomColliderRaw = "{"),
-            Row("hangs on nothing").With(r => r.ParentGroupIdRaw = "nothing"),
-            Row("part of minus one").With(r => r.HiddenPartsRaw = """{"Parts":[-1,99]}"""),
-            Row("a valve that nobody sees").With(r => r.TileIdRaw = "valve"),
-        ]));
+            location
+                .LocationDefinitions!.GetLocationAssetDefinitions()
+                .AddRange([
+                    Row("nobody drew it", 9999),
+                    Row("unreadable").With(r => r.CustomColliderRaw = "{"),
+                    Row("hangs on nothing").With(r => r.ParentGroupIdRaw = "nothing"),
+                    Row("part of minus one").With(r => r.HiddenPartsRaw = """{"Parts":[-1,99]}"""),
+                    Row("a valve that nobody sees").With(r => r.TileIdRaw = "valve"),
+                ])
+        );
         run.RunUntil(() => play.View.IsLocationInitialized(), 5);
         LocationObjectBaseBehaviour Thing(string id) =>
             (LocationObjectBaseBehaviour)play.Location.LocationPresentationModel.GetLocationObjectByAssetId(new(id))!;
         Assert.NotNull(Thing("nobody drew it").Object.Find("Placeholder"));
         Assert.Contains(run.Errors, e => e.Contains("unreadable", StringComparison.Ordinal));
         Assert.Equal(play.View.AssetsHolder, Thing("hangs on nothing").Object.Parent);
-        Assert.All(play.Location.LocationDefinitions!.GetLocationTileDefinitions().Where(t => t.TileType == TileTypeEnum.DestroyableTile),
-            t => Assert.NotNull(play.Tile(t.IdRaw)));
+        Assert.All(
+            play.Location.LocationDefinitions!.GetLocationTileDefinitions().Where(t => t.TileType == TileTypeEnum.DestroyableTile),
+            t => Assert.NotNull(play.Tile(t.IdRaw))
+        );
     }
 
     /// <summary>The next place is not written yet: its gate says so, and nobody waits for a journey that does not come.</summary>
@@ -63,8 +77,12 @@ public sealed class LocationBuildTests
         var play = new LocationPlay(root, TestContent.Moor, location =>
         {
             location.ProcessDoorSwitchCommand(GameModelContext.CommandProcessorType.Client, new("gate"));
-            location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, new(2, 0, 1), new("player"),
-                teleport: true);
+            location.ProcessMoveToPositionCommand(
+                GameModelContext.CommandProcessorType.Client,
+                new(2, 0, 1),
+                new("player"),
+                teleport: true
+            );
         });
         run.RunUntil(() => play.View.IsLocationInitialized(), 5);
         run.Run(1);
@@ -83,8 +101,12 @@ public sealed class LocationBuildTests
         var play = new LocationPlay(root, TestContent.Yard, location =>
         {
             location.ProcessDoorSwitchCommand(GameModelContext.CommandProcessorType.Client, new("gate"));
-            location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, new(5, 2, 9), new("player"),
-                teleport: true);
+            location.ProcessMoveToPositionCommand(
+                GameModelContext.CommandProcessorType.Client,
+                new(5, 2, 9),
+                new("player"),
+                teleport: true
+            );
         });
         run.RunUntil(() => play.View.IsLocationInitialized(), 5);
         play.HearOut(run);
@@ -96,6 +118,7 @@ public sealed class LocationBuildTests
     {
         protected override UnlitLightSystem Surround(Camera camera, Vector2 low, Vector2 high) =>
             Object.Add<UnlitLightSystem>(s => s.PresetManager.Read(Host));
+
         public override void Init(Camera camera, Vector2 low, Vector2 high, Action callbackOnUnlitReady) =>
             base.Init(camera, low, high, static () => { });
     }
@@ -166,8 +189,10 @@ public sealed class LocationBuildTests
             var (from, direction) = play.View.Camera.Ray(play.OnScreen(x, z, height));
             run.Host.Get<Colliders>().Ray(from, direction, hits);
             Assert.Contains(hits, h =>
-                Space.Cell(h.Point) == (x, z) && h.Collider.Object.GetAbove<LocationTileBaseBehaviour>() is { } tile
-                && tile.GetTileId().Id == $"g{x}x{z}");
+                Space.Cell(h.Point) == (x, z)
+                && h.Collider.Object.GetAbove<LocationTileBaseBehaviour>() is { } tile
+                && tile.GetTileId().Id == $"g{x}x{z}"
+            );
         }
     }
 
@@ -198,12 +223,16 @@ public sealed class LocationBuildTests
         run.Devices.Position = new(500, 300);
         run.Devices.Hold(Engine.Input.PointerButton.Left, true);
         run.Step();
-        for (int i = 0; i < 20; i++) { run.Devices.Position += new Vector2(15, 0); run.Step(); }
+        for (int i = 0; i < 20; i++)
+        {
+            run.Devices.Position += new Vector2(15, 0);
+            run.Step();
+        }
         Assert.True(play.View.LocationCamera.Position.X < rest.X - 2.3f);
         run.Devices.Hold(Engine.Input.PointerButton.Left, false);
         run.Run(2);
         Assert.Equal(rest.X - 2, play.View.LocationCamera.Position.X, .02f);
-        Assert.Equal(sent, play.Sent.Count);                                                   // it was no tap
+        Assert.Equal(sent, play.Sent.Count); // it was no tap
     }
 
     [Fact]
@@ -213,9 +242,10 @@ public sealed class LocationBuildTests
         using var _ = run;
         var play = new LocationPlay(root, TestContent.Moor);
         int frames = 0;
-        while (!play.View.IsLocationInitialized() && frames++ < 1000) run.Step();
+        while (!play.View.IsLocationInitialized() && frames++ < 1000)
+            run.Step();
         Assert.InRange(frames, 2, 1000);
-        run.Run(12);                                                               // everybody has looked around once
+        run.Run(12); // everybody has looked around once
         Assert.Equal(0, run.BytesOf(20, rounds: 60));
     }
 }

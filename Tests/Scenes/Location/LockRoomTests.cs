@@ -24,9 +24,14 @@ public sealed class LockRoomTests
     private void Visit()
     {
         _play.Presentation.VisitLocation(new(TestContent.LockRoom));
-        _play.Run.RunUntil(() =>
-            View is { } view && view.IsLocationInitialized() && view.GetLocationId().Id == TestContent.LockRoom
-            && !_play.Presentation.PopupManager.IsAnyVisibleInstance(), 30);
+        _play.Run.RunUntil(
+            () =>
+                View is { } view
+                && view.IsLocationInitialized()
+                && view.GetLocationId().Id == TestContent.LockRoom
+                && !_play.Presentation.PopupManager.IsAnyVisibleInstance(),
+            30
+        );
     }
 
     private void Tap(string tile)
@@ -49,19 +54,20 @@ public sealed class LockRoomTests
             _play.Run.RunUntil(_play.Has<CombinationLockPopupBehaviour>);
             _play.Run.Run(.5);
             var wheels = _play.Presentation.PopupManager.Get<CombinationLockPopupBehaviour>().Object.AllBelow<NumberColumnBehaviour>();
-            for (int i = 0; i < 4; i++) wheels[i].SetValue("9426"[i] - '0');
+            for (int i = 0; i < 4; i++)
+                wheels[i].SetValue("9426"[i] - '0');
             TapButton("LOCK_TRY");
             _play.Run.Run(1.5);
             Assert.True(_play.Has<CombinationLockPopupBehaviour>());
 
-            foreach (int wheel in new[] { 0, 3 })                                       // from 9 on to 0, and from 6 to 7
+            foreach (int wheel in new[] { 0, 3 }) // from 9 on to 0, and from 6 to 7
             {
                 var from = wheels[wheel].Rect.Center;
                 _play.Run.Drag(from, from + new Vector2(0, NumberColumnBehaviour.Cell));
                 _play.Run.Run(.3);
             }
             TapButton("LOCK_TRY");
-            _play.Presentation.PopupManager.CloseAll();                                 // too late: it opens already
+            _play.Presentation.PopupManager.CloseAll(); // too late: it opens already
             Assert.True(_play.Has<CombinationLockPopupBehaviour>());
             _play.Run.RunUntil(() => Room.GetTileSessionData(new("door"))!.IsOpened);
             Assert.False(_play.Has<CombinationLockPopupBehaviour>());
@@ -72,17 +78,17 @@ public sealed class LockRoomTests
             Tap("chest");
             _play.Run.RunUntil(_play.Has<MaterialPremiumChestPopupBehaviour>);
             _play.Run.Run(2);
-            _play.Presentation.PopupManager.Close<MaterialPremiumChestPopupBehaviour>();    // not now
+            _play.Presentation.PopupManager.Close<MaterialPremiumChestPopupBehaviour>(); // not now
             _play.Run.Run(2);
             Assert.Equal((before, 0f), (Coins, View.LocationCamera.Heading));
-            Tap("chest");                                                                   // or yes
+            Tap("chest"); // or yes
             _play.Run.RunUntil(_play.Has<MaterialPremiumChestPopupBehaviour>);
             _play.Run.Run(2);
             _play.Presentation.PopupManager.Close<MaterialPremiumChestPopupBehaviour>();
             _play.Run.Run(2);
             _play = _play.Reopen();
             _play.Enter();
-            _play.Run.RunUntil(_play.Has<MaterialPremiumChestPopupBehaviour>);              // it asks again
+            _play.Run.RunUntil(_play.Has<MaterialPremiumChestPopupBehaviour>); // it asks again
             _play.Run.Run(2);
             TapButton("TAKE_IT");
             _play.Run.Run(2);
@@ -94,6 +100,9 @@ public sealed class LockRoomTests
             Assert.False(_play.Has<MaterialPremiumChestPopupBehaviour>());
             Assert.Equal((before + 50, true), (Coins, Room.GetTileSessionData(new("door"))!.IsOpened));
         }
-        finally { _play.Dispose(); }
+        finally
+        {
+            _play.Dispose();
+        }
     }
 }

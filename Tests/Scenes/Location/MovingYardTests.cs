@@ -88,10 +88,14 @@ public sealed class MovingYardTests : BothSides
             play.Enter();
             for (int round = 0; round < 5; round++)
             {
-                for (int tasks = 0; tasks < 8; tasks++) Work(play, random);
+                for (int tasks = 0; tasks < 8; tasks++)
+                    Work(play, random);
                 play = Leave(play, random.Next(3));
             }
         }
-        finally { play.Dispose(); }
+        finally
+        {
+            play.Dispose();
+        }
     }
 }

@@ -16,7 +16,7 @@ public sealed class RestlessPlayerTests
     [Theory, InlineData(1), InlineData(2)]
     public void TapsEverywhere(int seed)
     {
-        using var play = new Playing();                                            // a logged error fails it
+        using var play = new Playing(); // a logged error fails it
         play.Enter();
         var random = new Random(seed);
         for (int n = 0; n < 120; n++)
@@ -24,11 +24,21 @@ public sealed class RestlessPlayerTests
             play.Run.RunUntil(() => play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized(), 30);
             var view = play.Presentation.LocationInitializerManagerBehaviour!;
             var (place, ground) = (view.Model!.LocationDefinitions!.GetLocationDefinition(), view.Model.PathfindingModel);
-            int x = random.Next(place.SizeX), z = random.Next(place.SizeZ);
+            int x = random.Next(place.SizeX),
+                z = random.Next(place.SizeZ);
             var point = view.Camera.ToScreen(new(x, LocationModel.GridYToWorld(ground.GetGridHeight(x, z)) + .3f * random.Next(3), z));
-            if (play.Host.Get<InterfaceInput>().HitsAt(new(point.X, point.Y)).Any()) play.Presentation.PopupManager.CloseAll();
-            else play.Run.Tap(new Vector2(point.X, point.Y));
-            play.Run.Run(random.Next(3) switch { 0 => .2, 1 => 1.5, _ => 5 });
+            if (play.Host.Get<InterfaceInput>().HitsAt(new(point.X, point.Y)).Any())
+                play.Presentation.PopupManager.CloseAll();
+            else
+                play.Run.Tap(new Vector2(point.X, point.Y));
+            play.Run.Run(
+                random.Next(3) switch
+                {
+                    0 => .2,
+                    1 => 1.5,
+                    _ => 5,
+                }
+            );
             if (!view.Alive() || view.QueueManager.AggregateAllRunningActions().Count > 0 || !view.QueueManager.PlayerActionQueue.IsEmpty())
                 continue;
             var at = view.Player!.Transform.Position;

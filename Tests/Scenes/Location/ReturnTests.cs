@@ -34,20 +34,33 @@ public sealed class ReturnTests : IDisposable
 
     private static void Do(LocationPlay play, string action, string tile, string? state = null, object? payload = null)
     {
-        var row = play.View.ActionParameters with { ActionDefinition = new() { Id = "any", NameString = action, TileIdRaw = tile,
-            DecorationStatesRaw = state == null ? null : $"[\"{state}\"]", PayloadRaw = payload == null ? null : Json.Write(payload) } };
+        var row = play.View.ActionParameters with
+        {
+            ActionDefinition = new()
+            {
+                Id = "any",
+                NameString = action,
+                TileIdRaw = tile,
+                DecorationStatesRaw = state == null ? null : $"[\"{state}\"]",
+                PayloadRaw = payload == null ? null : Json.Write(payload),
+            },
+        };
         play.View.QueueManager.Begin([ScriptedActions.Get(action)!.Create(row)]);
     }
 
     /// <summary>Where each thing stands, how it is turned, whether it is there, and with which parts.</summary>
-    private static string[] Look(LocationPlay play) => [.. Furniture.Select(name =>
-    {
-        var thing = Thing(play, name);
-        var turn = name == "lamppost" ? Vector3.Zero : thing.Transform.Euler;
-        return $"{name} at {thing.Transform.Position:0.00} turned {turn:0} {(thing.Object.Active ? "seen" : "hidden")} "
-            + string.Concat(thing.Object.GetBelow<AssetPartHandler>(inactive: true)?.PartList.Select(static p =>
-                p.Go.Active ? '1' : '0') ?? []);
-    })];
+    private static string[] Look(LocationPlay play) =>
+        [
+            .. Furniture.Select(name =>
+            {
+                var thing = Thing(play, name);
+                var turn = name == "lamppost" ? Vector3.Zero : thing.Transform.Euler;
+                return $"{name} at {thing.Transform.Position:0.00} turned {turn:0} {(thing.Object.Active ? "seen" : "hidden")} "
+                    + string.Concat(
+                        thing.Object.GetBelow<AssetPartHandler>(inactive: true)?.PartList.Select(static p => p.Go.Active ? '1' : '0') ?? []
+                    );
+            }),
+        ];
 
     /// <summary>A thing moved, one turned, one hopped away and vanished, one without a part, and one that never rests.</summary>
     [Fact]
@@ -79,8 +92,13 @@ public sealed class ReturnTests : IDisposable
     [Fact]
     public void StonesStandWhereSomebodyLeftThem()
     {
-        static string Look(LocationPlay play) => string.Join(", ", new[] { "moves", "turns" }.Select(name =>
-            (LocationObjectBaseBehaviour)play.Tile(name)).Select(static t => $"{t.Transform.Position:0.0} {t.Transform.Euler.Y:0}"));
+        static string Look(LocationPlay play) =>
+            string.Join(
+                ", ",
+                new[] { "moves", "turns" }
+                    .Select(name => (LocationObjectBaseBehaviour)play.Tile(name))
+                    .Select(static t => $"{t.Transform.Position:0.0} {t.Transform.Euler.Y:0}")
+            );
         var (run, play) = Visit(TestContent.StoneRoom);
         string before = Look(play);
         run.Tap(play.OnScreen(2, 3, .6f));

@@ -91,8 +91,13 @@ internal static class SlowYard
         var findings = new Findings();
         var locations = ContentSources.Locations();
         locations["gatehouseyard"] = plan;
-        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(folder, "data.sqlite"), findings,
-            locations);
+        TableBuilder.Build(
+            ContentSources.Tables(),
+            ContentSources.Addresses(findings),
+            Path.Combine(folder, "data.sqlite"),
+            findings,
+            locations
+        );
         return findings.HasErrors ? throw new InvalidDataException(string.Join('\n', findings.All)) : folder;
     }
 }

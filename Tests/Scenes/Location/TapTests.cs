@@ -30,7 +30,9 @@ public sealed class TapTests : IDisposable
     public void Dispose() => _run.Dispose();
 
     private LocationLockedDraggableData? Held => _play.View.Player!.LocationActorComponent.DraggableData;
+
     private (int, int) Where(string tile) => Space.Cell(((Component)_play.Tile(tile)).Transform.Position);
+
     private (int, int) At => Space.Cell(_play.View.Player!.Transform.Position);
 
     private void Tap(int x, int z, float height = 0)
@@ -52,7 +54,7 @@ public sealed class TapTests : IDisposable
         Assert.Null(Held);
         Assert.Equal(["Location:MoveDraggable", "Location:ReleaseDraggable"], _play.Sent);
         Assert.Equal(((2, 4), (2, 3)), (Where("moves"), At));
-        Tap(1, 3);                                                                 // free hands only walk
+        Tap(1, 3); // free hands only walk
         Assert.Equal(((1, 3), (2, 4)), (At, Where("moves")));
         Assert.Equal(["Location:MoveTo"], _play.Sent);
     }
@@ -81,12 +83,12 @@ public sealed class TapTests : IDisposable
         Tap(2, 3, .6f);
         Tap(2, 4);
         _run.Run(20);
-        Tap(1, 4);                                                                 // to its other side
+        Tap(1, 4); // to its other side
         Assert.Equal((null, true), (Held, Tilt() > 80));
         _run.Tap(_play.OnScreen(1, 2));
         _run.Run(.2);
         Assert.InRange(Tilt(), 55, 83);
-        _run.Devices.Hold(PointerButton.Left, true);                               // now a tap means what was seen when it began
+        _run.Devices.Hold(PointerButton.Left, true); // now a tap means what was seen when it began
         _run.Step(2);
         float held = Tilt();
         _run.Run(.1);
@@ -96,7 +98,7 @@ public sealed class TapTests : IDisposable
         Assert.Equal(52, Tilt(), .01f);
         Tap(2, 4, .6f);
         Assert.True(Tilt() > 80);
-        Tap(1, 2);                                                                 // lets go of it on the way
+        Tap(1, 2); // lets go of it on the way
         Assert.Equal((null, 52), (Held, MathF.Round(Tilt())));
     }
 
@@ -123,8 +125,8 @@ public sealed class TapTests : IDisposable
         Assert.True(held.PushPositions.Count > 7);
         var seen = play.OnScreen(9, 14);
         run.Run(5);
-        Assert.Equal(seen, play.OnScreen(9, 14));                                  // nothing moves while they think
-        GridPosition[] corners = [new(0, 0, 0), new(19, 0, 17)];                   // all of the hall
+        Assert.Equal(seen, play.OnScreen(9, 14)); // nothing moves while they think
+        GridPosition[] corners = [new(0, 0, 0), new(19, 0, 17)]; // all of the hall
         foreach (var cell in held.PushPositions.Concat(held.PullPositions).Concat(corners))
         {
             var at = play.OnScreen(cell.X, cell.Z);
@@ -196,7 +198,7 @@ public sealed class TapTests : IDisposable
     public void WhoIsInAHurryTapsAheadOfTheSurveyor()
     {
         _run.Tap(_play.OnScreen(2, 3, .6f));
-        _run.Tap(_play.OnScreen(2, 4.4f));                                         // before the stone is in their hands
+        _run.Tap(_play.OnScreen(2, 4.4f)); // before the stone is in their hands
         _run.Run(3);
         Assert.Equal(((2, 4), (2, 3)), (Where("moves"), At));
     }
@@ -213,7 +215,7 @@ public sealed class TapTests : IDisposable
         var start = Space.Cell(player.Position);
         run.Tap(play.OnScreen("lever", .3f));
         run.Run(4);
-        Assert.Equal(start, Space.Cell(player.Position));                          // nothing is under way that could open a way
+        Assert.Equal(start, Space.Cell(player.Position)); // nothing is under way that could open a way
         run.Tap(play.OnScreen("stone4x1", .5f));
         run.Tap(play.OnScreen("stone7x2", .5f));
         run.Tap(play.OnScreen("stone9x2", .5f));
@@ -235,7 +237,7 @@ public sealed class TapTests : IDisposable
         Tap(4, 1, .4f);
         Assert.Equal(["Location:RotateDraggable"], _play.Sent);
         Assert.Equal(("both", "back"), (Held?.DraggedTileId.Id, Side("both")));
-        Tap(3, 3);                                                                 // elsewhere: let go, and walk
+        Tap(3, 3); // elsewhere: let go, and walk
         Assert.Equal((null, (3, 3)), (Held, At));
         Assert.Equal(["Location:ReleaseDraggable", "Location:MoveTo"], _play.Sent);
     }
@@ -248,8 +250,7 @@ public sealed class TapTests : IDisposable
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var play = new LocationPlay(run.Host.Create("Test"), TestContent.LightRoom);
         run.RunUntil(() => play.View.IsLocationInitialized(), 5);
-        string Look() =>
-            play.View.Player!.Object.AllBelow<MeshRenderer>().First(static r => r.Parts != null).Material.Shader;
+        string Look() => play.View.Player!.Object.AllBelow<MeshRenderer>().First(static r => r.Parts != null).Material.Shader;
         foreach (var (x, look) in new[] { (5, "thin"), (3, "lit"), (5, "thin") })
         {
             run.Tap(play.OnScreen(x, 1));

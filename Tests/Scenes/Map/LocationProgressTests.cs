@@ -22,8 +22,11 @@ public sealed class LocationProgressTests
         play.HearOut(run);
         play.Model.MapModel.CreateMapIslandData(new(1));
         var island = play.Model.MapModel.GetMapIslandData(new(1))!;
-        var sign = play.Context.MarkerManager.CreateMarker<MapLocationMarkerBehaviour>(run.Host.Create("Island").Transform, isWorld: true,
-            MarkerManager.MarkerLayer.BOTTOM);
+        var sign = play.Context.MarkerManager.CreateMarker<MapLocationMarkerBehaviour>(
+            run.Host.Create("Island").Transform,
+            isWorld: true,
+            MarkerManager.MarkerLayer.BOTTOM
+        );
         sign.Init(play.Model.Definitions.GetMapIslandDefinition(new(1))!, null!);
         var count = sign.Object.AllBelow<LocationProgressBehaviour>()[0];
         string seen = "";
@@ -37,7 +40,8 @@ public sealed class LocationProgressTests
         for (int i = 0; i < 3; i++)
         {
             Look();
-            if (i < 2) island.AddDestroyableTileProgress();
+            if (i < 2)
+                island.AddDestroyableTileProgress();
         }
         island.ActivateLtf(1);
         Look();
@@ -64,7 +68,10 @@ public sealed class LocationProgressTests
         bar.Init(new(1));
         island.DestroyableTileProgressCurrent = current;
         play.Context.EventAggregator.Trigger(new MapIslandData.MapProgressChangedEvent(1));
-        Assert.Equal(seen, $"{bar.ProgressTilesText!.Text} "
-            + string.Concat(bar.RankStars.Select(static s => s.Image.Picture!.Address == "icons/star" ? '*' : '-')));
+        Assert.Equal(
+            seen,
+            $"{bar.ProgressTilesText!.Text} "
+                + string.Concat(bar.RankStars.Select(static s => s.Image.Picture!.Address == "icons/star" ? '*' : '-'))
+        );
     }
 }

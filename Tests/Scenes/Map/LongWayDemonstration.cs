@@ -16,11 +16,17 @@ public class LongWayDemonstration : Demonstration
 {
     private static readonly (string Record, string Json)[] Story =
     [
-        ("quest", """
+        (
+            "quest",
+            """
             {"QuestLines":[{"QuestLineDefinitionId":1,"CompletedQuests":[1,2,3]},{"QuestLineDefinitionId":2,"CompletedQuests":[4,5]},
             {"QuestLineDefinitionId":3,"CompletedQuests":[6]}]}
-            """),
-        ("map", $$"""{"MapIslands":[{{Island(1, 60, 3)}},{{Island(2, 60, 2)}},{{Island(3, 45, 1)}},{{Island(4, 20, 0)}},{{Island(5, 0, 0)}}]}"""),
+            """
+        ),
+        (
+            "map",
+            $$"""{"MapIslands":[{{Island(1, 60, 3)}},{{Island(2, 60, 2)}},{{Island(3, 45, 1)}},{{Island(4, 20, 0)}},{{Island(5, 0, 0)}}]}"""
+        ),
         ("material", """{"Materials":[{"MaterialDefinitionId":3,"Amount":50},{"MaterialDefinitionId":5,"Amount":24}]}"""),
     ];
 
@@ -28,11 +34,12 @@ public class LongWayDemonstration : Demonstration
 
     protected internal override void Build(SceneObject root) { }
 
-    private static string Island(int id, int stones, int chests) => $$"""
-        {"MapIslandDefinitionId":{{id}},"DestroyableTileProgressCurrent":{{stones}},"DestroyableTileProgressTotal":60,
-        "ChestTileProgressCurrent":{{chests}},"ChestTileProgressTotal":3,"LocationDefinitionId":"gatehouseyard",
-        "ClaimedCompletionStarRewards":[{{string.Join(',', Enumerable.Range(id * 3 - 2, 3))}}]}
-        """;
+    private static string Island(int id, int stones, int chests) =>
+        $$"""
+            {"MapIslandDefinitionId":{{id}},"DestroyableTileProgressCurrent":{{stones}},"DestroyableTileProgressTotal":60,
+            "ChestTileProgressCurrent":{{chests}},"ChestTileProgressTotal":3,"LocationDefinitionId":"gatehouseyard",
+            "ClaimedCompletionStarRewards":[{{string.Join(',', Enumerable.Range(id * 3 - 2, 3))}}]}
+            """;
 
     /// <summary>A player whom the backend knows for long.</summary>
     private static DataFolder Begin()
@@ -40,7 +47,8 @@ public class LongWayDemonstration : Demonstration
         var play = new Playing(content: ContentSources.Built);
         play.Enter();
         GameRun.End(play.Host).GetAwaiter().GetResult();
-        foreach (var (record, json) in Story) play.Write(record, json);
+        foreach (var (record, json) in Story)
+            play.Write(record, json);
         return play.Host.Get<Application>().DataFolder;
     }
 
@@ -51,7 +59,8 @@ public class LongWayDemonstration : Demonstration
         var presentation = game.Presentation;
         presentation.SettingsManager.SetLanguage(Language, save: false);
         Run.Run(4);
-        for (; presentation.PopupManager.IsAnyVisibleInstance(); Run.Run(1.5)) presentation.PopupManager.CloseAll();
+        for (; presentation.PopupManager.IsAnyVisibleInstance(); Run.Run(1.5))
+            presentation.PopupManager.CloseAll();
         presentation.LoadMap();
         Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>(), 30);
         foreach (string moment in new[] { "just opened", "the barrier", "it is open", "an island rises", "another" })
@@ -85,8 +94,14 @@ public class LongWayDemonstration : Demonstration
         Run.Run(1.6);
         yield return "a tap on an island";
         Run.Tap(LocalizationProvider.Translate("LOCATION_GO"));
-        Run.RunUntil(() => presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
-            && view.GetLocationId().Id == "barrowlane" && !game.Has<LoadingPopupBehaviour>(), 30);
+        Run.RunUntil(
+            () =>
+                presentation.LocationInitializerManagerBehaviour is { } view
+                && view.IsLocationInitialized()
+                && view.GetLocationId().Id == "barrowlane"
+                && !game.Has<LoadingPopupBehaviour>(),
+            30
+        );
         Run.Run(1);
         yield return "there";
     }

@@ -22,8 +22,14 @@ public class MapPlayDemonstration : Demonstration
         game.Enter();
         game.Presentation.SettingsManager.SetLanguage(Language, save: false);
         game.Presentation.VisitLocation(new(TestContent.Moor));
-        Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
-            && view.GetLocationId().Id == TestContent.Moor && !game.Presentation.PopupManager.IsAnyVisibleInstance(), 30);
+        Run.RunUntil(
+            () =>
+                game.Presentation.LocationInitializerManagerBehaviour is { } view
+                && view.IsLocationInitialized()
+                && view.GetLocationId().Id == TestContent.Moor
+                && !game.Presentation.PopupManager.IsAnyVisibleInstance(),
+            30
+        );
         game.Presentation.LoadMap();
         Run.RunUntil(() => game.Presentation.MapManager.ActiveBehaviour != null && !game.Has<LoadingPopupBehaviour>(), 30);
         Run.Run(.2);

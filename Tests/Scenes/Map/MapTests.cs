@@ -4,11 +4,11 @@ using Quarrymoor.Art.Models.Places;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
-using Quarrymoor.Model.Values;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
+using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Start;
@@ -29,14 +29,22 @@ public sealed class MapTests
         var play = new Playing();
         play.Enter();
         play.Presentation.VisitLocation(new(TestContent.Moor));
-        play.Run.RunUntil(() => play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
-            && view.GetLocationId().Id == TestContent.Moor && !play.Presentation.PopupManager.IsAnyVisibleInstance(), 30);
+        play.Run.RunUntil(
+            () =>
+                play.Presentation.LocationInitializerManagerBehaviour is { } view
+                && view.IsLocationInitialized()
+                && view.GetLocationId().Id == TestContent.Moor
+                && !play.Presentation.PopupManager.IsAnyVisibleInstance(),
+            30
+        );
 
         var steps = OpenMap(play);
         Assert.Equal((LockStatus.UnlockAnimation, false), (steps.GetLockStatus(), steps.UnlockedStateRoot.Active));
         play.Run.Run(4);
-        Assert.Equal((LockStatus.Unlocked, true, false),
-            (steps.GetLockStatus(), steps.UnlockedStateRoot.Active, steps.LockedStateRoot.Active));
+        Assert.Equal(
+            (LockStatus.Unlocked, true, false),
+            (steps.GetLockStatus(), steps.UnlockedStateRoot.Active, steps.LockedStateRoot.Active)
+        );
         play.Run.Tap("Heather Steps");
         play.Run.Run(1.2);
         play.Run.Shown(LocalizationProvider.Translate("LOCATION_GO"));
@@ -58,8 +66,14 @@ public sealed class MapTests
         using var play = new Playing();
         play.Enter();
         play.Presentation.VisitLocation(new(TestContent.Moor));
-        play.Run.RunUntil(() => play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
-            && view.GetLocationId().Id == TestContent.Moor && !play.Presentation.PopupManager.IsAnyVisibleInstance(), 30);
+        play.Run.RunUntil(
+            () =>
+                play.Presentation.LocationInitializerManagerBehaviour is { } view
+                && view.IsLocationInitialized()
+                && view.GetLocationId().Id == TestContent.Moor
+                && !play.Presentation.PopupManager.IsAnyVisibleInstance(),
+            30
+        );
         play.Run.RunUntil(() => play.Main.ThornBackend.IsEverythingSent);
         var steps = OpenMap(play);
         play.Run.RunUntil(() => steps.UnlockedStateRoot.Active, 5);
@@ -109,12 +123,25 @@ public sealed class MapTests
             map.Add<MapPlace>();
             map.Add<MapManagerBehaviour>();
             run.Run(7);
-            string open = string.Concat(play.Context.MapManager.GetMapObjects().OfType<MapLocationBehaviour>()
-                .Where(static l => l.UnlockedStateRoot.Active).Select(static l => l.Definition.Id.Id));
+            string open = string.Concat(
+                play.Context.MapManager.GetMapObjects()
+                    .OfType<MapLocationBehaviour>()
+                    .Where(static l => l.UnlockedStateRoot.Active)
+                    .Select(static l => l.Definition.Id.Id)
+            );
             // a lesson finds the signs of these, and of no other
-            Assert.Equal(open, string.Concat(Enumerable.Range(0, 4).Where(island =>
-                new ReferencableTutorialObject(InteractionFilterType.MapLocationMarker, $"{island}", new())
-                .GetReferencedObject(play.Context) != null)));
+            Assert.Equal(
+                open,
+                string.Concat(
+                    Enumerable
+                        .Range(0, 4)
+                        .Where(island =>
+                            new ReferencableTutorialObject(InteractionFilterType.MapLocationMarker, $"{island}", new()).GetReferencedObject(
+                                play.Context
+                            ) != null
+                        )
+                )
+            );
             map.Destroy();
             run.Step();
             return $"{open}, told {play.Sent.Count(static c => c == "MapIsland:Unlock")}";
@@ -134,11 +161,15 @@ public sealed class MapTests
     {
         using var run = new HeadlessHost();
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
-        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard,
-            materials: $$"""{"MaterialDefinitionId":3,"Amount":60},{"MaterialDefinitionId":5,"Amount":{{fame}}}""");
+        var play = new LocationPlay(
+            run.Host.Create("Game"),
+            TestContent.Yard,
+            materials: $$"""{"MaterialDefinitionId":3,"Amount":60},{"MaterialDefinitionId":5,"Amount":{{fame}}}"""
+        );
         play.HearOut(run);
         play.View.Object.Destroy();
-        if (isQuestDone) play.Model.QuestsModel.CreateQuest(new(5), createFinished: true, addToModel: true);
+        if (isQuestDone)
+            play.Model.QuestsModel.CreateQuest(new(5), createFinished: true, addToModel: true);
         var map = run.Host.Create("Map");
         map.Add<MapPlace>();
         map.Add<MapManagerBehaviour>();
@@ -158,15 +189,38 @@ public sealed class MapTests
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
         var islands = (List<MapIslandDefinition>)play.Model.Definitions.GetMapIslandDefinitions();
-        islands.Insert(0, new() { IdRaw = 50, QuestIdRaw = 50, Asset = "steps", IsVisible = "1", Ordering = 1 });
-        islands.Insert(0, new() { IdRaw = 51, QuestIdRaw = 1, Asset = "nowhere", IsVisible = "1", Ordering = 2 });
-        foreach (int aside in new[] { 2, 3 }) play.Model.Definitions.GetQuestDefinition(new(aside))!.TypeRaw = "side";
+        islands.Insert(
+            0,
+            new()
+            {
+                IdRaw = 50,
+                QuestIdRaw = 50,
+                Asset = "steps",
+                IsVisible = "1",
+                Ordering = 1,
+            }
+        );
+        islands.Insert(
+            0,
+            new()
+            {
+                IdRaw = 51,
+                QuestIdRaw = 1,
+                Asset = "nowhere",
+                IsVisible = "1",
+                Ordering = 2,
+            }
+        );
+        foreach (int aside in new[] { 2, 3 })
+            play.Model.Definitions.GetQuestDefinition(new(aside))!.TypeRaw = "side";
         var map = run.Host.Create("Map");
         map.Add<MapPlace>();
         map.Add<MapManagerBehaviour>(m => m.MapObjectMainOffsetX = 3);
         run.Run(.2);
-        Assert.Equal("Camp -3, gatehouse 0, steps 1, countinghouse 3, mirrors 3, lift 6, Act 2 9, sluice 12",
-            string.Join(", ", play.Context.MapManager.GetMapObjects().Take(8).Select(static o => $"{o.Object.Name} {o.Spot.X}")));
+        Assert.Equal(
+            "Camp -3, gatehouse 0, steps 1, countinghouse 3, mirrors 3, lift 6, Act 2 9, sluice 12",
+            string.Join(", ", play.Context.MapManager.GetMapObjects().Take(8).Select(static o => $"{o.Object.Name} {o.Spot.X}"))
+        );
         Assert.Equal(2, run.Errors.Count);
     }
 
@@ -209,17 +263,41 @@ public sealed class MapTests
         OpenMap(play);
         play.Run.Run(2);
         var island = play.Presentation.MapManager.GetMapObject(new(1))!;
-        foreach (var move in new Action[] { island.Call_ShakeMe, island.Call_UnlockMe, island.Call_Leave, island.Call_UnlockMe,
-            island.Call_UnlockMe, island.Call_Arrive, island.Call_UnlockMe })
+        foreach (
+            var move in new Action[]
+            {
+                island.Call_ShakeMe,
+                island.Call_UnlockMe,
+                island.Call_Leave,
+                island.Call_UnlockMe,
+                island.Call_UnlockMe,
+                island.Call_Arrive,
+                island.Call_UnlockMe,
+            }
+        )
         {
             move();
             play.Run.Run(.9);
         }
         play.Run.Run(5);
-        Assert.Equal((true, 1, Vector3.Zero, Vector3.Zero), (island.CanShakeMe, island.FloatTransform.RandomTransportMultiply,
-            island.ShakeParams.Computed_RotationOffset, island.FloatTransform.InitialLocalPosition));
-        Assert.Equal((true, false, Vector3.Zero, Vector3.One), (island.UnlockedStateRoot.Active, island.LockedStateRoot.Active,
-            island.UnlockedStateRoot.Transform.LocalPosition, island.UnlockedStateRoot.Transform.LocalScale));
+        Assert.Equal(
+            (true, 1, Vector3.Zero, Vector3.Zero),
+            (
+                island.CanShakeMe,
+                island.FloatTransform.RandomTransportMultiply,
+                island.ShakeParams.Computed_RotationOffset,
+                island.FloatTransform.InitialLocalPosition
+            )
+        );
+        Assert.Equal(
+            (true, false, Vector3.Zero, Vector3.One),
+            (
+                island.UnlockedStateRoot.Active,
+                island.LockedStateRoot.Active,
+                island.UnlockedStateRoot.Transform.LocalPosition,
+                island.UnlockedStateRoot.Transform.LocalScale
+            )
+        );
     }
 
     /// <summary>Twice in a row, on the way elsewhere, while an island rises or the camera glides: the last way leads.</summary>
@@ -231,9 +309,15 @@ public sealed class MapTests
         var (there, run) = (play.Presentation, play.Run);
         there.VisitLocation(new(TestContent.Moor));
         run.Run(.1);
-        there.LoadMap();                                                        // on the way already
-        run.RunUntil(() => there.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
-            && view.GetLocationId().Id == TestContent.Moor && !there.PopupManager.IsAnyVisibleInstance(), 30);
+        there.LoadMap(); // on the way already
+        run.RunUntil(
+            () =>
+                there.LocationInitializerManagerBehaviour is { } view
+                && view.IsLocationInitialized()
+                && view.GetLocationId().Id == TestContent.Moor
+                && !there.PopupManager.IsAnyVisibleInstance(),
+            30
+        );
         foreach (double at in new[] { 0, 1.3, 5 })
         {
             there.LoadMap();
@@ -276,8 +360,10 @@ public sealed class MapTests
             play.Run.Run(1);
         }
         play.Host.Get<Application>().Resize(new(width, height), false);
-        if (wasTall) play.Run.Run(1);
-        else OpenMap(play);
+        if (wasTall)
+            play.Run.Run(1);
+        else
+            OpenMap(play);
         float edge = play.Presentation.MapManager.ActiveBehaviour!.MapCamera.CameraMinPositionX - 1.6f;
         Assert.InRange(play.Host.Get<Cameras>().Main!.ToScreen(new(edge, 0, 0)).X, 20, width / 2);
     }
@@ -293,7 +379,7 @@ public sealed class MapTests
         play.Run.Run(4);
         var (popups, camera) = (play.Presentation.PopupManager, play.Presentation.MapManager.ActiveBehaviour!.MapCamera);
         var place = camera.Object.Get<IMapPlace>()!;
-        foreach (double open in new[] { .3, 2 })                                // also while the map still makes room
+        foreach (double open in new[] { .3, 2 }) // also while the map still makes room
         {
             float before = place.LooksAt;
             popups.Open(new IslandInfo(new(1)));
@@ -301,7 +387,7 @@ public sealed class MapTests
             Assert.NotEqual(before, place.LooksAt);
             popups.Close<LocationPopupBehaviour>();
             play.Run.Run(3);
-            Assert.Equal(camera.CameraPositionX, place.LooksAt, .01f);          // within the map: from here a finger drags on
+            Assert.Equal(camera.CameraPositionX, place.LooksAt, .01f); // within the map: from here a finger drags on
         }
     }
 
@@ -322,7 +408,8 @@ public sealed class MapTests
         Assert.Equal(least, camera.CameraPositionX);
         Drag(-300);
         Assert.Equal(least + 3, camera.CameraPositionX, .2f);
-        for (int i = 0; i < 3; i++) Drag(-1000);
+        for (int i = 0; i < 3; i++)
+            Drag(-1000);
         Assert.Equal(shield.Spot.X, camera.CameraPositionX);
 
         var at = play.Host.Get<Cameras>().Main!.ToScreen(shield.Transform.Position + new Vector3(0, .8f, 0));

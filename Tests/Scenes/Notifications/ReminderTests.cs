@@ -20,10 +20,14 @@ public sealed class ReminderTests
         var (application, waiting) = (game.Host.Get<Application>(), game.Host.Get<Reminders>().Waiting);
         var now = game.Host.Clock.Wall.GetLocalNow().DateTime;
         application.Focus(false);
-        application.Pause(true);                                                     // a window that is put away loses the focus, too
-        Assert.Equal([(PushNotificationsBehavior.NotificationId.FullEnergy, 30, 0), (PushNotificationsBehavior.NotificationId.Inactive24h,
-            1440, 4320)], waiting.Select(r =>
-            (r.Id, (int)Math.Round((r.At - now).TotalMinutes), (int)(r.RepeatEvery?.TotalMinutes ?? 0))));
+        application.Pause(true); // a window that is put away loses the focus, too
+        Assert.Equal(
+            [
+                (PushNotificationsBehavior.NotificationId.FullEnergy, 30, 0),
+                (PushNotificationsBehavior.NotificationId.Inactive24h, 1440, 4320),
+            ],
+            waiting.Select(r => (r.Id, (int)Math.Round((r.At - now).TotalMinutes), (int)(r.RepeatEvery?.TotalMinutes ?? 0)))
+        );
         Assert.All(waiting, static r => Assert.DoesNotContain("PUSH_", r.Title + r.Text));
         application.Pause(false);
         Assert.Empty(waiting);

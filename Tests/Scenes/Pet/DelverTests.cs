@@ -36,7 +36,7 @@ public sealed class DelverTests
         PlayerGhostFollower Pet() => pets.GetPetSceneObject!.Get<PlayerGhostFollower>()!;
 
         game.Run.Run(3);
-        game.Run.Tap(LocalizationProvider.Translate("GUI245"));                // it has come, and wants a name
+        game.Run.Tap(LocalizationProvider.Translate("GUI245")); // it has come, and wants a name
         game.Run.Run(1);
         game.Run.Type("Barnaby");
         game.Run.Tap(LocalizationProvider.Translate("GUI246"));
@@ -46,7 +46,7 @@ public sealed class DelverTests
         Assert.True(pets.IsLastTileFinderEnabled() && !pets.IsLastTileFinderActive());
         game.Presentation.SettingsManager.SetShowPetWhenIdle(false);
         game.Run.Run(1);
-        Assert.False(Pet().RotateGo!.Object.Active);                           // somebody does not want to see it all the time
+        Assert.False(Pet().RotateGo!.Object.Active); // somebody does not want to see it all the time
         game.Run.Tap(LocalizationProvider.Translate("PET_SEARCH"));
         game.Run.Run(9);
         Assert.True(pets.IsLastTileFinderActive() && Pet().RotateGo!.Object.Active);
@@ -54,7 +54,7 @@ public sealed class DelverTests
 
         var place = game.Presentation.LocationInitializerManagerBehaviour!;
         place.ActionParameters.Context.Camera.Show(place.Model!, new ActionPayloadCinematicStart(), static () => { });
-        Assert.False(Pet().RotateGo!.Object.Active);                           // a story is told without it, and cut off
+        Assert.False(Pet().RotateGo!.Object.Active); // a story is told without it, and cut off
         game.Presentation.LoadCamp();
         game.Run.Run(4);
         Assert.Null(pets.GetPetSceneObject);
@@ -65,7 +65,8 @@ public sealed class DelverTests
         Assert.Equal(0, game.Presentation.GameModelContext.PetModelReadOnly.GetCooldownSecondsLeft());
 
         var here = game.Presentation.GameModelContext.GetCurrentLocation()!;
-        foreach (var tile in here.GetAvailableIncludedInProgressTileSessionData()) (tile.IsDestroyed, tile.IsOpened) = (true, true);
+        foreach (var tile in here.GetAvailableIncludedInProgressTileSessionData())
+            (tile.IsDestroyed, tile.IsOpened) = (true, true);
         var stone = here.GetTileSessionData(new("stone4x1"))!;
         game.Presentation.EventAggregator.Trigger(new LocationModel.LocationModelTileChangedEvent(stone));
         game.Run.Run(9);
@@ -78,13 +79,26 @@ public sealed class DelverTests
     {
         using var game = new Playing();
         game.Enter();
-        var (model, place) = (game.Presentation.GameModelContext,
-            new LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent());
-        BoardDemonstration.Push(model, "Pet:Activate", new PetActivateData(new()
-            { Level = 1, PetName = "", ActivePetSkinDefinitionId = new(1), Skins = [new(new(1))] }));
+        var (model, place) = (
+            game.Presentation.GameModelContext,
+            new LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent()
+        );
+        BoardDemonstration.Push(
+            model,
+            "Pet:Activate",
+            new PetActivateData(
+                new()
+                {
+                    Level = 1,
+                    PetName = "",
+                    ActivePetSkinDefinitionId = new(1),
+                    Skins = [new(new(1))],
+                }
+            )
+        );
         game.Run.RunUntil(game.Has<PetDiscoveredPopupBehaviour>, 10);
         game.Run.Run(1);
-        game.Run.Tap(new Vector2(8, 8));                                        // beside it
+        game.Run.Tap(new Vector2(8, 8)); // beside it
         game.Run.Run(1);
         game.Presentation.EventAggregator.Trigger(place);
         game.Run.Run(3);
@@ -101,21 +115,39 @@ public sealed class DelverTests
         using var game = new Playing();
         game.Enter();
         var (model, popups, moss) = (game.Presentation.GameModelContext, game.Presentation.PopupManager, new PetSkinId(2));
-        BoardDemonstration.Push(model, "Pet:Activate", new PetActivateData(new()
-            { Level = 1, PetName = "<b>Bo</b>", ActivePetSkinDefinitionId = new(1), Skins = [new(new(1))] }));
+        BoardDemonstration.Push(
+            model,
+            "Pet:Activate",
+            new PetActivateData(
+                new()
+                {
+                    Level = 1,
+                    PetName = "<b>Bo</b>",
+                    ActivePetSkinDefinitionId = new(1),
+                    Skins = [new(new(1))],
+                }
+            )
+        );
         game.Run.Run(1);
         popups.Open<PetPopupBehaviour>();
         game.Run.Run(1);
-        game.Run.Tap("<b>Bo</b>");                                              // no tag
+        game.Run.Tap("<b>Bo</b>"); // no tag
         game.Run.Tap(LocalizationProvider.Translate("PET_SKIN_2"));
         game.Run.Run(.5);
         foreach (bool isRich in new[] { false, true })
         {
-            if (isRich) model.MaterialsModel.AddMaterial((int)MaterialIdEnum.COINS, 200, MaterialsSourceTypeEnum.GIFT);
+            if (isRich)
+                model.MaterialsModel.AddMaterial((int)MaterialIdEnum.COINS, 200, MaterialsSourceTypeEnum.GIFT);
             game.Run.Tap("200");
             game.Run.Run(1);
-            Assert.Equal((!isRich, isRich, isRich), (popups.IsVisible<NotEnoughResourcesPopupBehaviour>(),
-                model.PetModelReadOnly.HasPetSkin(moss), model.PetModelReadOnly.IsPetSkinActive(moss)));
+            Assert.Equal(
+                (!isRich, isRich, isRich),
+                (
+                    popups.IsVisible<NotEnoughResourcesPopupBehaviour>(),
+                    model.PetModelReadOnly.HasPetSkin(moss),
+                    model.PetModelReadOnly.IsPetSkinActive(moss)
+                )
+            );
             popups.Close<NotEnoughResourcesPopupBehaviour>();
             game.Run.Run(1);
         }
@@ -126,22 +158,37 @@ public sealed class DelverTests
     [Theory, InlineData(1, true), InlineData(0, false)]
     public void NobodyPaysForADelverThatDigsElsewhere(int activations, bool isElsewhere)
     {
-        using var game = new Playing(expectsErrors: true);                      // the backend knows nothing of the lampstones
+        using var game = new Playing(expectsErrors: true); // the backend knows nothing of the lampstones
         game.Enter();
         var (model, popups) = (game.Presentation.GameModelContext, game.Presentation.PopupManager);
-        BoardDemonstration.Push(model, "Pet:Activate", new PetActivateData(new() { Level = 1, PetName = "Bo", LtfActivations = activations,
-            LtfActivatedAt = game.Presentation.ServerTime, ActivePetSkinDefinitionId = new(1), Skins = [new(new(1))] }));
+        BoardDemonstration.Push(
+            model,
+            "Pet:Activate",
+            new PetActivateData(
+                new()
+                {
+                    Level = 1,
+                    PetName = "Bo",
+                    LtfActivations = activations,
+                    LtfActivatedAt = game.Presentation.ServerTime,
+                    ActivePetSkinDefinitionId = new(1),
+                    Skins = [new(new(1))],
+                }
+            )
+        );
         model.MaterialsModel.AddMaterial((int)MaterialIdEnum.GEM, 50, MaterialsSourceTypeEnum.GIFT);
         int had = model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM);
         game.Run.Run(1);
         var search = game.Host.Root.AllBelow<LastTileFinderButtonBehaviour>()[0].Object;
-        Assert.Null(search.GetBelow<MultiMaterialBuyButtonBehaviour>());        // beside the button it would hide a part of the place
+        Assert.Null(search.GetBelow<MultiMaterialBuyButtonBehaviour>()); // beside the button it would hide a part of the place
         search.Get<Button>()!.OnSubmit();
         game.Run.Step();
         search.GetBelow<MultiMaterialBuyButtonBehaviour>()!.Button.OnSubmit();
         game.Run.Step(2);
-        Assert.Equal((isElsewhere, isElsewhere), (popups.IsVisible<PetExhaustedPopupBehaviour>(),
-            model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM) == had));
+        Assert.Equal(
+            (isElsewhere, isElsewhere),
+            (popups.IsVisible<PetExhaustedPopupBehaviour>(), model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM) == had)
+        );
     }
 
     /// <summary>Of the two ways out of the moor one leads to a yard where nothing is left, and the other where nobody was.</summary>
@@ -152,30 +199,49 @@ public sealed class DelverTests
         using var game = new Playing(backendClock: backend);
         game.Enter();
         var (model, pets, moor) = (game.Presentation.GameModelContext, game.Presentation.PetManager, new LocationId(TestContent.Moor));
-        BoardDemonstration.Push(model, "Pet:Activate", new PetActivateData(new()
-            { Level = 1, PetName = "Bo", ActivePetSkinDefinitionId = new(1), Skins = [new(new(1))] }));
+        BoardDemonstration.Push(
+            model,
+            "Pet:Activate",
+            new PetActivateData(
+                new()
+                {
+                    Level = 1,
+                    PetName = "Bo",
+                    ActivePetSkinDefinitionId = new(1),
+                    Skins = [new(new(1))],
+                }
+            )
+        );
         game.Presentation.VisitLocation(moor);
-        game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } place && place.GetLocationId() == moor
-            && place.IsLocationInitialized(), 30);
+        game.Run.RunUntil(
+            () =>
+                game.Presentation.LocationInitializerManagerBehaviour is { } place
+                && place.GetLocationId() == moor
+                && place.IsLocationInitialized(),
+            30
+        );
         game.Run.Run(1);
         foreach (string done in new[] { TestContent.Yard, TestContent.Moor })
-            foreach (var tile in model.GetLocation(new(done))!.GetAvailableIncludedInProgressTileSessionData())
-                (tile.IsDestroyed, tile.IsOpened) = (true, true);
+        foreach (var tile in model.GetLocation(new(done))!.GetAvailableIncludedInProgressTileSessionData())
+            (tile.IsDestroyed, tile.IsOpened) = (true, true);
         bool isSearching = false;
         void Activate()
         {
             game.Host.Off(Phase.Update, Activate);
             backend.IsHeld = true;
-            model.Process(new PetActivateLtfInput(pets.GetMapIslandData()!.MapIslandDefinitionId),
-                GameModelContext.CommandProcessorType.Client);
+            model.Process(
+                new PetActivateLtfInput(pets.GetMapIslandData()!.MapIslandDefinitionId),
+                GameModelContext.CommandProcessorType.Client
+            );
             isSearching = pets.IsLastTileFinderActive() && pets.IsSearchingForTiles();
         }
         game.Host.On(Phase.Update, Activate);
         game.Run.Step();
         Assert.True(isSearching);
-        if (leaves) game.Presentation.LoadCamp();
+        if (leaves)
+            game.Presentation.LoadCamp();
         backend.IsHeld = false;
-        game.Run.RunUntil(() => !pets.IsSearchingForTiles(), 20);               // the backend answers in real time
+        game.Run.RunUntil(() => !pets.IsSearchingForTiles(), 20); // the backend answers in real time
         game.Run.Run(6);
         Assert.False(pets.IsSearchingForTiles());
         var goal = pets.GetPetSceneObject?.Get<PlayerGhostFollower>()!.TargetWaypoint?.Object.Get<LocationObjectBaseBehaviour>();
@@ -208,12 +274,19 @@ public sealed class DelverTests
             game.Host.On(Phase.Update, Ask);
             game.Run.RunUntil(() => asked is { IsCompleted: true }, 20);
             game.Host.Off(Phase.Update, Ask);
-            Assert.Equal((null, isKnown), (asked!.Exception,
-                model.GetLocation(id)?.GetAvailableIncludedInProgressTileSessionData().Count > 0));
+            Assert.Equal(
+                (null, isKnown),
+                (asked!.Exception, model.GetLocation(id)?.GetAvailableIncludedInProgressTileSessionData().Count > 0)
+            );
         }
         game.Presentation.VisitLocation(there);
-        game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } place && place.GetLocationId() == there
-            && place.IsLocationInitialized(), 30);
+        game.Run.RunUntil(
+            () =>
+                game.Presentation.LocationInitializerManagerBehaviour is { } place
+                && place.GetLocationId() == there
+                && place.IsLocationInitialized(),
+            30
+        );
         Assert.True(model.GetCurrentLocation()!.IsInitialized);
     }
 }

@@ -12,20 +12,27 @@ public sealed class EntrancesToTilesTests
     /// stands in a. Its ways are called after where they lead.
     /// </summary>
     [Theory]
-    [InlineData("a:b b:", "b", "")]                                     // where else
+    [InlineData("a:b b:", "b", "")] // where else
     [InlineData("a:bC b:a", "C", "bC")]
     [InlineData("a:BC", "BC", "BC")]
     [InlineData("a:b?", "?", "b?")]
-    [InlineData("a:bc b:ad c:aE d:b", "c", "bcdE")]                     // behind c
-    [InlineData("a:bc b:aE c:aD", "b", "bcE")]                          // as near as the other: who is asked first
+    [InlineData("a:bc b:ad c:aE d:b", "c", "bcdE")] // behind c
+    [InlineData("a:bc b:aE c:aD", "b", "bcE")] // as near as the other: who is asked first
     [InlineData("a:bc b:ac c:ab", "", "bc")]
-    [InlineData("a:bc b:ad c:a d:b", "b", "bcd")]                       // there is only one way on
+    [InlineData("a:bc b:ad c:a d:b", "b", "bcd")] // there is only one way on
     public async Task ItFindsTheWayToTheNearestPlaceWhereSomethingIsLeft(string moor, string ways, string asked)
     {
         var places = moor.Split(' ').ToDictionary(static p => $"{p[0]}", static p => p[2..]);
         string heard = "";
-        SearchedLocation Place(string name) => new(char.IsUpper(name[0]), [.. places.GetValueOrDefault(name, "").Select(static to =>
-            (new TileSessionData { TileDefinitionId = new($"{to}") }, new LocationId($"{to}")))]);
+        SearchedLocation Place(string name) =>
+            new(
+                char.IsUpper(name[0]),
+                [
+                    .. places
+                        .GetValueOrDefault(name, "")
+                        .Select(static to => (new TileSessionData { TileDefinitionId = new($"{to}") }, new LocationId($"{to}"))),
+                ]
+            );
         var search = new EntrancesToTiles(id =>
         {
             heard += id.Id;

@@ -9,14 +9,18 @@ public sealed class PetActionTests
     [Fact]
     public void EachActionHasItsEnd()
     {
-        foreach (var (action, time, distance, isOver) in new[]
-        {
-            (PetActionFactory.CreateDelayAction(2), 1.9f, 0f, false), (PetActionFactory.CreateDelayAction(2), 2f, 99f, true),
-            (PetActionFactory.CreateFollowPlayerAction(), 60f, 5.1f, false), (PetActionFactory.CreateFollowPlayerAction(), .1f, 5f, true),
-            (PetActionFactory.CreateFollowPositionAction(default), .1f, 3f, false), (PetActionFactory.CreateLookAtPlayerAction(), 0f, 99f,
-                true),
-            (PetActionFactory.CreateSearchAction(), 600f, 0f, false),
-        })
+        foreach (
+            var (action, time, distance, isOver) in new[]
+            {
+                (PetActionFactory.CreateDelayAction(2), 1.9f, 0f, false),
+                (PetActionFactory.CreateDelayAction(2), 2f, 99f, true),
+                (PetActionFactory.CreateFollowPlayerAction(), 60f, 5.1f, false),
+                (PetActionFactory.CreateFollowPlayerAction(), .1f, 5f, true),
+                (PetActionFactory.CreateFollowPositionAction(default), .1f, 3f, false),
+                (PetActionFactory.CreateLookAtPlayerAction(), 0f, 99f, true),
+                (PetActionFactory.CreateSearchAction(), 600f, 0f, false),
+            }
+        )
         {
             Assert.False(action.IsFinished(time, distance));
             Assert.Equal((true, false), (action.Start(0), action.Start(1)));
@@ -28,7 +32,8 @@ public sealed class PetActionTests
     public void ANewWishWaitsOnlyForWhatCannotBeCancelled()
     {
         var queue = new PetActionScheduler();
-        PetAction grow = PetActionFactory.CreateActivateAction(), old = PetActionFactory.CreateFollowPlayerAction(),
+        PetAction grow = PetActionFactory.CreateActivateAction(),
+            old = PetActionFactory.CreateFollowPlayerAction(),
             wish = PetActionFactory.CreateDigAction();
         queue.ScheduleAction(grow);
         queue.ScheduleAction(old);

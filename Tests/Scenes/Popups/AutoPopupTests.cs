@@ -51,7 +51,8 @@ public sealed class AutoPopupTests : IDisposable
         for (int calm = 0; calm < 4; calm++)
         {
             _run.Run(.5);
-            if (_play.Context.PopupManager.GetActualInstance() is not { IsClosing: false } popup) continue;
+            if (_play.Context.PopupManager.GetActualInstance() is not { IsClosing: false } popup)
+                continue;
             calm = 0;
             _run.Run(1.2);
             var take = ((RectTransform)_run.Shown("Take it").Transform).Center;
@@ -65,8 +66,9 @@ public sealed class AutoPopupTests : IDisposable
     public void TheyComeOneByOneTheMostImportantFirst()
     {
         var model = _play.Model;
-        foreach (string gift in new[] { "first", "second" }) model.GiftModel.AddGift(new(new(gift), new([new(MaterialIdEnum.COINS, 3)])));
-        model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 40, MaterialsSourceTypeEnum.PICKUP);        // two levels
+        foreach (string gift in new[] { "first", "second" })
+            model.GiftModel.AddGift(new(new(gift), new([new(MaterialIdEnum.COINS, 3)])));
+        model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 40, MaterialsSourceTypeEnum.PICKUP); // two levels
         Arrive();
         Arrive();
         IslandOfThreeStones().AddDestroyableTileProgress();
@@ -99,13 +101,14 @@ public sealed class AutoPopupTests : IDisposable
         Tap(3);
         for (int i = 0; i < 8; i++)
         {
-            if (i is 2 or 5) island.AddDestroyableTileProgress();
+            if (i is 2 or 5)
+                island.AddDestroyableTileProgress();
             _run.Run(i % 2 == 0 ? 1 : 3.5);
             Tap(3 + i % 2);
         }
         _run.Run(3.9);
         Assert.Empty(_opened);
-        _run.Run(3);                                                              // they had to walk a step
+        _run.Run(3); // they had to walk a step
         Assert.Equal(["LocationCompletion"], _opened);
         TakeAll();
         Assert.Equal([1, 2], island.ClaimedCompletionStarRewards.Select(static s => s.Id).Order());
@@ -150,7 +153,8 @@ public sealed class AutoPopupTests : IDisposable
     {
         List<UiLockNameEnum> told = [];
         _play.Context.EventAggregator.Register<UiUnlockedEvent>(e => told.Add(e.Name));
-        foreach (int find in new[] { 101, 104, 101 }) _play.Model.MaterialsModel.AddMaterial(find, 1, MaterialsSourceTypeEnum.PICKUP);
+        foreach (int find in new[] { 101, 104, 101 })
+            _play.Model.MaterialsModel.AddMaterial(find, 1, MaterialsSourceTypeEnum.PICKUP);
         _run.Run(1);
         Assert.Equal([UiLockNameEnum.inventory_button], told);
     }

@@ -32,11 +32,16 @@ public sealed class ClaimTests
         first.Run.RunUntil(first.Has<LevelUpPopupBehaviour>);
         first.Run.Run(1.2);
         var take = ((RectTransform)first.Run.Shown("Take it").Transform).Center;
-        if (cutsIn == "a journey under it") first.Presentation.LoadCamp();
-        else if (cutsIn != "a restart before the tap") first.Run.Tap(take);
-        if (cutsIn == "a second tap") first.Run.Tap(take);
-        if (cutsIn == "a journey after the tap") first.Presentation.LoadCamp();
-        if (cutsIn == "a kill after the tap") first.Run.Run(.5);
+        if (cutsIn == "a journey under it")
+            first.Presentation.LoadCamp();
+        else if (cutsIn != "a restart before the tap")
+            first.Run.Tap(take);
+        if (cutsIn == "a second tap")
+            first.Run.Tap(take);
+        if (cutsIn == "a journey after the tap")
+            first.Presentation.LoadCamp();
+        if (cutsIn == "a kill after the tap")
+            first.Run.Run(.5);
         using var next = cutsIn switch
         {
             "a restart before the tap" => first.Reopen(),
@@ -44,8 +49,10 @@ public sealed class ClaimTests
             _ => null,
         };
         var play = next ?? first;
-        if (next != null) play.Enter();
-        if (cutsIn.Contains("journey")) play.Run.RunUntil(() => play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp, 30);
+        if (next != null)
+            play.Enter();
+        if (cutsIn.Contains("journey"))
+            play.Run.RunUntil(() => play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp, 30);
         for (int i = 0; i < 3; i++)
         {
             play.Run.Run(2);
@@ -53,8 +60,10 @@ public sealed class ClaimTests
         }
         var model = play.Presentation.GameModelContext;
         int Has(MaterialIdEnum material) => model.MaterialsModelReadOnly.GetMaterialAmount(material);
-        Assert.Equal((3, 0, 40, 1),
-            (model.PlayerModelReadOnly.Level, Has(MaterialIdEnum.XP), Has(MaterialIdEnum.COINS), Has(MaterialIdEnum.GEM)));
+        Assert.Equal(
+            (3, 0, 40, 1),
+            (model.PlayerModelReadOnly.Level, Has(MaterialIdEnum.XP), Has(MaterialIdEnum.COINS), Has(MaterialIdEnum.GEM))
+        );
         Assert.True(play.Presentation.IngameManager.IsUIVisible());
     }
 
@@ -64,8 +73,9 @@ public sealed class ClaimTests
     {
         using var first = new Playing(content: RichYard.Build("60 energy", change: static yard => yard.Replace("15 coins", "15 xp")));
         first.Enter();
-        first.Run.Run(3);                                                               // the camera comes back from Maud
-        foreach (var (x, z) in new[] { (5, 1), (7, 2), (9, 1), (9, 0), (10, 1) }) Use(first, x, z);
+        first.Run.Run(3); // the camera comes back from Maud
+        foreach (var (x, z) in new[] { (5, 1), (7, 2), (9, 1), (9, 0), (10, 1) })
+            Use(first, x, z);
         first.Run.Run(1);
         Assert.False(first.HasReward);
         Leave(first);
@@ -81,15 +91,22 @@ public sealed class ClaimTests
         }
         play.TakeRewards();
         Assert.Equal(2, play.Presentation.GameModelContext.PlayerModelReadOnly.Level);
-        play.Run.RunUntil(() => way == "camp" ? play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp
-            : play.Presentation.GameModelContext.GetCurrentLocation()?.LocationDefinitionId.Id == TestContent.Moor, 30);
+        play.Run.RunUntil(
+            () =>
+                way == "camp"
+                    ? play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp
+                    : play.Presentation.GameModelContext.GetCurrentLocation()?.LocationDefinitionId.Id == TestContent.Moor,
+            30
+        );
 
         void Leave(Playing game)
         {
-            if (way == "camp") game.Presentation.LoadCamp();
-            else Use(game, 5, 11);
+            if (way == "camp")
+                game.Presentation.LoadCamp();
+            else
+                Use(game, 5, 11);
             game.Run.RunUntil(() => game.HasReward);
-            game.Run.Run(12);                                                           // they take their time
+            game.Run.Run(12); // they take their time
             Assert.Equal(TestContent.Yard, game.Presentation.GameModelContext.GetCurrentLocation()!.LocationDefinitionId.Id);
             Assert.False(game.Has<LoadingPopupBehaviour>());
         }
@@ -109,11 +126,15 @@ public sealed class ClaimTests
     {
         using var play = new Playing(content: RichYard.Build("5 coins"));
         play.Enter();
-        play.Run.Run(3);                                                                // the camera comes back from Maud
+        play.Run.Run(3); // the camera comes back from Maud
         var place = play.Presentation.LocationInitializerManagerBehaviour!;
         var stone = place.Model!.GetTileSessionData(new("stone5x1"))!;
-        void Dig() => play.Run.Tap(place.Camera.ToScreen(place.Model.GetPositionWorld(new("stone5x1")) + new Vector3(0, .4f, 0)) is var at
-            ? new Vector2(at.X, at.Y) : default);
+        void Dig() =>
+            play.Run.Tap(
+                place.Camera.ToScreen(place.Model.GetPositionWorld(new("stone5x1")) + new Vector3(0, .4f, 0)) is var at
+                    ? new Vector2(at.X, at.Y)
+                    : default
+            );
         Dig();
         play.Run.RunUntil(play.Has<OutOfEnergyPopupBehaviour>);
         play.Run.Run(.5);

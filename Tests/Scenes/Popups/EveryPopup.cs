@@ -38,8 +38,10 @@ internal static class EveryPopup
     {
         var popups = context.PopupManager;
         var all = new Dictionary<Type, Func<PopupBehaviour>>();
-        void Add<T>(Func<IShownBy<T>> content) where T : PopupBehaviour => all.Add(typeof(T), () => popups.Open(content()));
-        foreach (var type in Types.Where(t => t.IsSubclassOf(typeof(PlainPopup)))) all.Add(type, () => popups.Open(type));
+        void Add<T>(Func<IShownBy<T>> content)
+            where T : PopupBehaviour => all.Add(typeof(T), () => popups.Open(content()));
+        foreach (var type in Types.Where(t => t.IsSubclassOf(typeof(PlainPopup))))
+            all.Add(type, () => popups.Open(type));
 
         Add(() => new Terms(() => { }));
         Add(() => new Journey(LoadingPopupBehaviour.LoadingType.BetweenScreens, null));
@@ -47,16 +49,29 @@ internal static class EveryPopup
         Add(() => new LostLocation(() => { }, () => { }));
         Add(() => new Sign("SIGN_YARD"));
         Add(() =>
-            new Talk(context.GameModelContext.GetCurrentLocation()!,
-            context.GameModelContext.GetCurrentLocation()!.GetActorModelReadOnly(new("maud"))!, null, ExecutedByPlayer: true));
+            new Talk(
+                context.GameModelContext.GetCurrentLocation()!,
+                context.GameModelContext.GetCurrentLocation()!.GetActorModelReadOnly(new("maud"))!,
+                null,
+                ExecutedByPlayer: true
+            )
+        );
         Add(() => new MissingPrice(new RewardVO([new ItemVO(MaterialIdEnum.COINS, 120), new ItemVO(ItemType.Material, 102, 2)])));
         Add(() =>
         {
             // the game asks nothing yet
             var rows = (List<SurveyDefinition>)context.GameModelContext.Definitions.Get<SurveyDefinition>();
             if (rows.Count == 0)
-                rows.Add(new() { IdRaw = 1, TitleLocaKey = "POPUP_SURVEY", Body1LocaKey = "SIGN_YARD", Body2LocaKey = "GUI094",
-                ActorSprite = "art/pell" });
+                rows.Add(
+                    new()
+                    {
+                        IdRaw = 1,
+                        TitleLocaKey = "POPUP_SURVEY",
+                        Body1LocaKey = "SIGN_YARD",
+                        Body2LocaKey = "GUI094",
+                        ActorSprite = "art/pell",
+                    }
+                );
             return new Survey(rows[0].Id);
         });
         Add(() => new Message("GUI094", "GUI309"));
@@ -88,9 +103,9 @@ internal static class EveryPopup
         Add(() => new ReceivedPack(OfferOf(context)));
         Add(() => new SpecialOffer(SpecialOfferOf(context)));
         Add(() => new StoreSheet(context.Host.Get<LocalStore>().Find("4")!, static _ => { }));
-        Add(static () => new RestoreConflict(new("conflict", null, new("4f1c0a", "here", new(3, 12, 8)), new("77b09e", "there", new(12,
-            140, 61)),
-            [])));
+        Add(static () =>
+            new RestoreConflict(new("conflict", null, new("4f1c0a", "here", new(3, 12, 8)), new("77b09e", "there", new(12, 140, 61)), []))
+        );
         return all;
     }
 
@@ -102,8 +117,15 @@ internal static class EveryPopup
     private static SpecialOfferSessionData SpecialOfferOf(PresentationContext context)
     {
         var now = context.ServerTime;
-        ((ShopModel)context.GameModelContext.ShopModelReadOnly).UpdateSpecialOffer(new() { SpecialOfferDefinitionId = 1,
-            ExpireAt = now.AddDays(7), PresentedAt = now, SpecialOfferPacks = [new() { DefinitionId = 1 }] });
+        ((ShopModel)context.GameModelContext.ShopModelReadOnly).UpdateSpecialOffer(
+            new()
+            {
+                SpecialOfferDefinitionId = 1,
+                ExpireAt = now.AddDays(7),
+                PresentedAt = now,
+                SpecialOfferPacks = [new() { DefinitionId = 1 }],
+            }
+        );
         return context.GameModelContext.ShopModelReadOnly.GetSpecialOffer(1)!;
     }
 
@@ -119,9 +141,17 @@ internal static class EveryPopup
     {
         var puzzles = (DailyPuzzleChallengesModel)context.GameModelContext.DailyPuzzleChallengesModelReadOnly;
         if (puzzles.GetDpc(new(1)) == null)
-            puzzles.AddDailyPuzzleChallenge(new() { ChallengeDefinitionId = new(1), ExpireAt = context.ServerTime.AddHours(5),
-                DestroyableTileProgressTotal = 8, DestroyableTileProgressCurrent = 3, ChestTileProgressTotal = 2,
-                    Rewards = [new(), new()] });
+            puzzles.AddDailyPuzzleChallenge(
+                new()
+                {
+                    ChallengeDefinitionId = new(1),
+                    ExpireAt = context.ServerTime.AddHours(5),
+                    DestroyableTileProgressTotal = 8,
+                    DestroyableTileProgressCurrent = 3,
+                    ChestTileProgressTotal = 2,
+                    Rewards = [new(), new()],
+                }
+            );
         return new(1);
     }
 
@@ -131,7 +161,9 @@ internal static class EveryPopup
         public LocationTileDefinition LocationTileDefinition => chest.LocationTileDefinition;
         public IReadOnlyLocationModel ReadOnlyLocationModel => chest.ReadOnlyLocationModel;
         public ILocationTileBase? ReferenceToTile => chest.ReferenceToTile;
+
         public RewardVO GetRewards() => new(item);
+
         public RewardsTypeEnum GetRewardsType() => RewardsTypeEnum.Materials;
     }
 
@@ -143,6 +175,7 @@ internal static class EveryPopup
 
     /// <summary>A popup without an example above is found by its test.</summary>
     public static IEnumerable<Type> Types =>
-        new[] { typeof(ShopPopupBehaviour), typeof(PopupBehaviour) }.SelectMany(t => t.Assembly.GetTypes()).Where(t =>
-        t.IsSubclassOf(typeof(PopupBehaviour)) && !t.IsAbstract);
+        new[] { typeof(ShopPopupBehaviour), typeof(PopupBehaviour) }
+            .SelectMany(t => t.Assembly.GetTypes())
+            .Where(t => t.IsSubclassOf(typeof(PopupBehaviour)) && !t.IsAbstract);
 }

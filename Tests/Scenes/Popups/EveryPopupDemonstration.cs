@@ -24,17 +24,19 @@ public class EveryPopupDemonstration : Demonstration
         game.Enter();
         SpiritsDemonstration.TakeAllLevels(game);
         game.Presentation.SettingsManager.SetLanguage(Language, save: false);
-        Run.Run(8);                                                         // whatever opens by itself has opened
-        for (var popups = game.Presentation.PopupManager; popups.IsAnyVisibleInstance(); Run.Run(8)) popups.CloseAll();
+        Run.Run(8); // whatever opens by itself has opened
+        for (var popups = game.Presentation.PopupManager; popups.IsAnyVisibleInstance(); Run.Run(8))
+            popups.CloseAll();
         foreach (var (type, open) in EveryPopup.Of(game.Presentation))
         {
-            if (!NameOf(type).Contains(Only, StringComparison.OrdinalIgnoreCase)) continue;
+            if (!NameOf(type).Contains(Only, StringComparison.OrdinalIgnoreCase))
+                continue;
             var popup = open();
             Run.Run(1);
             yield return NameOf(type);
             popup.OnClosePopup();
             Run.Run(.4);
-            popup.Object.Active = false;                                    // also those that only their own button closes
+            popup.Object.Active = false; // also those that only their own button closes
         }
     }
 

@@ -33,7 +33,8 @@ public sealed class PopupTests
         {
             foreach (var (type, open) in all)
             {
-                if (type == typeof(IntroPopupBehaviour)) continue;                // only its own button closes it, and accepts something
+                if (type == typeof(IntroPopupBehaviour))
+                    continue; // only its own button closes it, and accepts something
                 var popup = open();
                 Assert.Equal(popup, popups.GetActualInstance());
                 game.Run.Run(.4);
@@ -51,9 +52,17 @@ public sealed class PopupTests
 
     /// <summary>Only their own buttons lead on.</summary>
     private static readonly Type[] Answered =
-        [typeof(IntroPopupBehaviour), typeof(LoadingPopupBehaviour), typeof(ServerErrorPopupBehaviour), typeof(LocationErrorPopupBehaviour),
-        typeof(LevelUpPopupBehaviour), typeof(QuestCompletedPopupBehaviour), typeof(ShadowPlayPopupBehaviour), typeof(ComicsPopupBehaviour),
-        typeof(LocationCompletionPopupBehaviour)];
+    [
+        typeof(IntroPopupBehaviour),
+        typeof(LoadingPopupBehaviour),
+        typeof(ServerErrorPopupBehaviour),
+        typeof(LocationErrorPopupBehaviour),
+        typeof(LevelUpPopupBehaviour),
+        typeof(QuestCompletedPopupBehaviour),
+        typeof(ShadowPlayPopupBehaviour),
+        typeof(ComicsPopupBehaviour),
+        typeof(LocationCompletionPopupBehaviour),
+    ];
 
     /// <summary>
     /// A tap beside a popup closes it, unless it must be answered; the second half of the double tap that opened it does not.
@@ -67,7 +76,8 @@ public sealed class PopupTests
         var popups = game.Presentation.PopupManager;
         foreach (var (type, open) in EveryPopup.Of(game.Presentation))
         {
-            if (type == typeof(SpeechPopupBehaviour)) continue;               // a tap turns its page
+            if (type == typeof(SpeechPopupBehaviour))
+                continue; // a tap turns its page
             var popup = open();
             game.Run.Tap(new Vector2(300, 4));
             Assert.False(popup.IsClosing, type.Name);
@@ -78,13 +88,35 @@ public sealed class PopupTests
         }
     }
 
-    private class Switching : PlainPopup { protected override void Build(UiBuilder ui) { } }
-    private sealed class HidesWorld : Switching { public HidesWorld() => DisableWorldRendering = true; }
-    private sealed class HidesPanels : Switching { public HidesPanels() => DisableScreenPanels = true; }
-    private sealed class HidesMarkers : Switching { public HidesMarkers() => DisableLocationMarkers = true; }
-    private sealed class HidesInterface : Switching { public HidesInterface() => HideHUD = true; }
-    private sealed class HidesAll : Switching { public HidesAll() =>
-        DisableWorldRendering = DisableScreenPanels = DisableLocationMarkers = HideHUD = true; }
+    private class Switching : PlainPopup
+    {
+        protected override void Build(UiBuilder ui) { }
+    }
+
+    private sealed class HidesWorld : Switching
+    {
+        public HidesWorld() => DisableWorldRendering = true;
+    }
+
+    private sealed class HidesPanels : Switching
+    {
+        public HidesPanels() => DisableScreenPanels = true;
+    }
+
+    private sealed class HidesMarkers : Switching
+    {
+        public HidesMarkers() => DisableLocationMarkers = true;
+    }
+
+    private sealed class HidesInterface : Switching
+    {
+        public HidesInterface() => HideHUD = true;
+    }
+
+    private sealed class HidesAll : Switching
+    {
+        public HidesAll() => DisableWorldRendering = DisableScreenPanels = DisableLocationMarkers = HideHUD = true;
+    }
 
     /// <summary>
     /// What a popup wants out of the way is gone while it is open, and back afterwards, however often it was opened. "wpmi" are world,
@@ -100,11 +132,21 @@ public sealed class PopupTests
         {
             bool world = game.Host.Get<Cameras>().Main is { Enabled: true },
                 panels = game.Presentation.ScreenManager.GetActiveScreens<UIScreenBehaviour>().Any(s => s.IsActiveAny());
-            return (world ? "w" : "-") + (panels ? "p" : "-") + (game.Presentation.MarkerManager.IsActive ? "m"
-                : "-") + (game.Presentation.IngameManager.IsUIVisible() ? "i" : "-");
+            return (world ? "w" : "-")
+                + (panels ? "p" : "-")
+                + (game.Presentation.MarkerManager.IsActive ? "m" : "-")
+                + (game.Presentation.IngameManager.IsUIVisible() ? "i" : "-");
         }
-        foreach (var (type, open) in new[] { (typeof(HidesWorld), "-pmi"), (typeof(HidesPanels), "w-mi"), (typeof(HidesMarkers), "wp-i"),
-            (typeof(HidesInterface), "wpm-"), (typeof(HidesAll), "----") })
+        foreach (
+            var (type, open) in new[]
+            {
+                (typeof(HidesWorld), "-pmi"),
+                (typeof(HidesPanels), "w-mi"),
+                (typeof(HidesMarkers), "wp-i"),
+                (typeof(HidesInterface), "wpm-"),
+                (typeof(HidesAll), "----"),
+            }
+        )
         {
             Assert.Equal("wpmi", Seen());
             var popup = game.Presentation.PopupManager.Open(type);

@@ -27,18 +27,24 @@ internal static partial class Writing
                 yield return $"\"{one.Text}\" leaves its box: {text.High - text.Low} in {size}";
             if (one.Low.X < 0 || one.Low.Y < 0 || one.High.X > window.X || one.High.Y > window.Y)
                 yield return $"\"{one.Text}\" leaves the window";
-            if (Key().IsMatch(one.Label.Text)) yield return $"{one.Text} has no text in this language";
+            if (Key().IsMatch(one.Label.Text))
+                yield return $"{one.Text} has no text in this language";
         }
         for (int i = 0; i < all.Count; i++)
-            for (int k = 0; k < i; k++)
-                if (Touch(all[i], all[k])) yield return $"\"{all[k].Text}\" and \"{all[i].Text}\" lie over each other";
+        for (int k = 0; k < i; k++)
+            if (Touch(all[i], all[k]))
+                yield return $"\"{all[k].Text}\" and \"{all[i].Text}\" lie over each other";
     }
 
     private static bool IsSeen(Label label)
     {
-        if (label.Object.GetAbove<AnimatedSpiritLayerBehaviour>() != null) return false;       // it flies over everything
-        if (!label.Enabled || label.Count == 0 || label.Shown == 0 || label.Style.Color.W * label.Alpha < .05f) return false;
-        for (var at = label.Object; at != null; at = at.Parent) if (at.Get<Group>() is { Enabled: true, Alpha: < .05f }) return false;
+        if (label.Object.GetAbove<AnimatedSpiritLayerBehaviour>() != null)
+            return false; // it flies over everything
+        if (!label.Enabled || label.Count == 0 || label.Shown == 0 || label.Style.Color.W * label.Alpha < .05f)
+            return false;
+        for (var at = label.Object; at != null; at = at.Parent)
+            if (at.Get<Group>() is { Enabled: true, Alpha: < .05f })
+                return false;
         return true;
     }
 
@@ -54,7 +60,8 @@ internal static partial class Writing
     {
         var middle = (written.Low + written.High) / 2;
         for (var at = written.Label.Object; at != null; at = at.Parent)
-            if (at.Get<Mask>() is { Enabled: true } mask && !mask.Area.Has(middle)) return false;
+            if (at.Get<Mask>() is { Enabled: true } mask && !mask.Area.Has(middle))
+                return false;
         return true;
     }
 
@@ -62,9 +69,13 @@ internal static partial class Writing
     private static bool IsCovered(in Written written)
     {
         var label = written.Label.Object;
-        var top = label.Host.Get<InterfaceInput>().HitsAt((written.Low + written.High) / 2)
+        var top = label
+            .Host.Get<InterfaceInput>()
+            .HitsAt((written.Low + written.High) / 2)
             .FirstOrDefault(static o => o.Get<Image>() is { Enabled: true, Picture: not null, Alpha: > .5f });
-        for (var at = label; at != null; at = at.Parent) if (at == top) return false;
+        for (var at = label; at != null; at = at.Parent)
+            if (at == top)
+                return false;
         return top != null;
     }
 
@@ -75,5 +86,6 @@ internal static partial class Writing
         return shared.X > 2 && shared.Y > .25f * MathF.Min(a.Label.Layout.Size, b.Label.Layout.Size);
     }
 
-    [GeneratedRegex("^([A-Z0-9]+(_[A-Z0-9]+)+|GUI[0-9]+)$")] private static partial Regex Key();
+    [GeneratedRegex("^([A-Z0-9]+(_[A-Z0-9]+)+|GUI[0-9]+)$")]
+    private static partial Regex Key();
 }

@@ -25,7 +25,9 @@ public sealed class WritingTests
         });
         run.Step();
         var faults = Writing.FaultsBelow(run.Host.Root);
-        if (fault.Length == 0) Assert.Empty(faults);
-        else Assert.Contains(fault, Assert.Single(faults));
+        if (fault.Length == 0)
+            Assert.Empty(faults);
+        else
+            Assert.Contains(fault, Assert.Single(faults));
     }
 }

@@ -34,8 +34,14 @@ public class FirstHourDemonstration : Demonstration
         yield return "what is asked";
         TutorialDialogBehaviour dialog = null!;
         Host.Create("Lesson").AddCanvas("Lesson", 50, ui => dialog = ui.Part<TutorialDialogBehaviour>("Dialog", Place.Fill()));
-        dialog.Init(TutorialDialogBehaviour.ShowTypeEnum.DIALOG, ["UNLOCKED_CAMP"], TutorialDialogBehaviour.GraphicsAdditionalEnum.NONE,
-            TutorialDialogBehaviour.BubblePositionEnum.MIDDLE_CENTER, default, 0);
+        dialog.Init(
+            TutorialDialogBehaviour.ShowTypeEnum.DIALOG,
+            ["UNLOCKED_CAMP"],
+            TutorialDialogBehaviour.GraphicsAdditionalEnum.NONE,
+            TutorialDialogBehaviour.BubblePositionEnum.MIDDLE_CENTER,
+            default,
+            0
+        );
         Run.Run(.5);
         yield return "a lesson speaks";
         dialog.ForceCloseAll();
@@ -50,8 +56,10 @@ public class FirstHourDemonstration : Demonstration
             yield return $"no lunch left {language}";
             yield return Open(new QuestInfo(new(1)), $"about the quest {language}");
             yield return Open(new QuestCompleted(new(3)), $"quest completed {language}");
-            yield return Open(new LevelUp(game.Presentation.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () =>
-                true), $"level up {language}");
+            yield return Open(
+                new LevelUp(game.Presentation.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true),
+                $"level up {language}"
+            );
             yield return Open(new ShadowPlay(static _ => { }), $"a shadow play {language}");
             game.Presentation.PopupManager.CloseAll();
             Run.Run(.8);
@@ -70,7 +78,8 @@ public class FirstHourDemonstration : Demonstration
         yield return "a new level waits";
     }
 
-    private Shot Open<T>(IShownBy<T> content, string name) where T : PopupBehaviour
+    private Shot Open<T>(IShownBy<T> content, string name)
+        where T : PopupBehaviour
     {
         _game.Presentation.PopupManager.CloseAll();
         Run.Run(.4);

@@ -24,14 +24,23 @@ namespace Quarrymoor.Scenes.Quests;
 public sealed class QuestPanelTests
 {
     private static string Asked(Playing game) =>
-        string.Join(", ", game.Host.Root.AllBelow<QuestObjectiveBehaviour>().Where(o => o.Object.ActiveInTree)
-        .Select(o =>
-            $"{o.QuestObjectiveView.ObjectiveText.Text} "
-                + $"{(o.QuestObjectiveView.CheckImage.Object.Active ? "done" : o.QuestObjectiveView.ProgressText.Text)}"));
+        string.Join(
+            ", ",
+            game.Host.Root.AllBelow<QuestObjectiveBehaviour>()
+                .Where(o => o.Object.ActiveInTree)
+                .Select(o =>
+                    $"{o.QuestObjectiveView.ObjectiveText.Text} "
+                    + $"{(o.QuestObjectiveView.CheckImage.Object.Active ? "done" : o.QuestObjectiveView.ProgressText.Text)}"
+                )
+        );
 
     private static void Gain(Playing game, int material, int amount) =>
-        ((MaterialsModel)game.Presentation.GameModelContext.MaterialsModelReadOnly)
-        .AddMaterial(material, amount, MaterialsSourceTypeEnum.PICKUP, new(new System.Numerics.Vector3(5, 0, 5), isWorldPosition: true));
+        ((MaterialsModel)game.Presentation.GameModelContext.MaterialsModelReadOnly).AddMaterial(
+            material,
+            amount,
+            MaterialsSourceTypeEnum.PICKUP,
+            new(new System.Numerics.Vector3(5, 0, 5), isWorldPosition: true)
+        );
 
     private static void HearMaudOut(Playing game) =>
         game.Presentation.EventAggregator.Trigger(new ActorModel.ActorTalkChangedEvent(false, new("player"), new("maud")));
@@ -40,7 +49,7 @@ public sealed class QuestPanelTests
     [Fact]
     public void AQuestIsCountedFinishedAndPaid()
     {
-        using var game = new Playing(expectsErrors: true);                    // the backend knows nothing of the wool
+        using var game = new Playing(expectsErrors: true); // the backend knows nothing of the wool
         game.Enter();
         var model = game.Presentation.GameModelContext;
         int Has(MaterialIdEnum material) => model.MaterialsModelReadOnly.GetMaterialAmount(material);
@@ -50,7 +59,7 @@ public sealed class QuestPanelTests
         Assert.Equal("Heather wool 0/2", Asked(game));
         game.Run.Run(1.5);
         Assert.Equal("Heather wool 1/2", Asked(game));
-        model.MaterialsModel.RemoveMaterial(101, 1, MaterialsSourceTypeEnum.PRICE_PROCESS);                  // spent on something else
+        model.MaterialsModel.RemoveMaterial(101, 1, MaterialsSourceTypeEnum.PRICE_PROCESS); // spent on something else
         game.Run.Step(2);
         Assert.Equal("Heather wool 0/2", Asked(game));
         Gain(game, 101, 1);
@@ -65,7 +74,8 @@ public sealed class QuestPanelTests
         HearMaudOut(game);
         game.Run.RunUntil(game.Has<QuestCompletedPopupBehaviour>);
         game.Run.Run(2);
-        int coins = Has(MaterialIdEnum.COINS), fame = Has(MaterialIdEnum.FAME);
+        int coins = Has(MaterialIdEnum.COINS),
+            fame = Has(MaterialIdEnum.FAME);
         game.Run.Tap("Take it");
         game.Run.Tap("Take it");
         game.Run.Run(.5);
@@ -80,7 +90,7 @@ public sealed class QuestPanelTests
         Assert.True(game.Presentation.IngameManager.IsUIVisible());
         Assert.False(game.Presentation.PopupManager.IsAnyVisibleInstance());
         Assert.Empty(game.Presentation.GameModelContext.QuestsModelReadOnly.GetFinishedButNotClaimedQuests());
-        game.Run.Tap("icons/signpost");                                       // the panel says where the story goes on
+        game.Run.Tap("icons/signpost"); // the panel says where the story goes on
         game.Run.Run(.5);
         Assert.True(game.Has<LocationPopupBehaviour>());
     }
@@ -100,7 +110,8 @@ public sealed class QuestPanelTests
             {
                 foreach (var objective in model.Definitions.GetQuestObjectivesInQuestStepDefinition(step.Id))
                 {
-                    if (objective.RequiredMaterialId != 0) Gain(game, objective.RequiredMaterialId, objective.RequiredMaterialAmount);
+                    if (objective.RequiredMaterialId != 0)
+                        Gain(game, objective.RequiredMaterialId, objective.RequiredMaterialAmount);
                     Do(new QuestObjectiveCompleteInput(objective.Id));
                 }
                 Do(new QuestStepCompleteInput(step.Id));
@@ -127,7 +138,10 @@ public sealed class QuestPanelTests
         game.Run.Tap("Heather wool");
         game.Run.Run(.5);
         Assert.True(game.Has<QuestPopupBehaviour>());
-        Assert.Equal(isTold, game.Host.Root.AllBelow<Label>().Any(static l => l.Object.ActiveInTree && l.Text == "Wool lies near the lever."));
+        Assert.Equal(
+            isTold,
+            game.Host.Root.AllBelow<Label>().Any(static l => l.Object.ActiveInTree && l.Text == "Wool lies near the lever.")
+        );
     }
 
     /// <summary>What covers the whole screen while a notice is read takes it along: nothing stays and catches taps.</summary>
@@ -164,10 +178,13 @@ public sealed class QuestPanelTests
         game.Run.Tap("Double it");
         game.Run.Run(2);
         Assert.True(game.Has<ShadowPlayPopupBehaviour>());
-        if (isWhole) game.Run.RunUntil(() => !game.Has<ShadowPlayPopupBehaviour>(), 20);
-        else game.Run.Tap("icons/close");
+        if (isWhole)
+            game.Run.RunUntil(() => !game.Has<ShadowPlayPopupBehaviour>(), 20);
+        else
+            game.Run.Tap("icons/close");
         game.Run.Run(1);
-        if (!isWhole) Assert.NotNull(game.Run.Shown("Double it"));
+        if (!isWhole)
+            Assert.NotNull(game.Run.Shown("Double it"));
         game.Run.Tap("Take it");
         game.Run.Run(2);
         Assert.Equal(before + coins, game.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
@@ -176,9 +193,17 @@ public sealed class QuestPanelTests
     private static QuestObjectiveViewBehaviour View(Playing game)
     {
         QuestObjectiveViewBehaviour view = null!;
-        game.Host.Create("Panel").AddCanvas("Panel", 50, ui => view = ui.Object.Add<QuestObjectiveViewBehaviour>(v =>
-            (v.ObjectiveImage, v.CheckImage, v.ObjectiveText, v.ProgressText) = (ui.Icon("icons/tallies", default),
-            ui.Icon("icons/check", default), ui.Label("", Styles.Body, default), ui.Label("", Styles.Body, default))));
+        game.Host.Create("Panel")
+            .AddCanvas("Panel", 50, ui =>
+                view = ui.Object.Add<QuestObjectiveViewBehaviour>(v =>
+                    (v.ObjectiveImage, v.CheckImage, v.ObjectiveText, v.ProgressText) = (
+                        ui.Icon("icons/tallies", default),
+                        ui.Icon("icons/check", default),
+                        ui.Label("", Styles.Body, default),
+                        ui.Label("", Styles.Body, default)
+                    )
+                )
+            );
         return view;
     }
 
@@ -199,8 +224,13 @@ public sealed class QuestPanelTests
         Gain(game, 104, 1);
         game.Run.RunUntil(() => Asked(game) == "Clay done, Heather wool 0/2");
         game.Run.Run(2);
-        float[] at = [.. game.Host.Root.AllBelow<QuestObjectiveBehaviour>().Where(static o => o.Object.ActiveInTree)
-            .Select(static o => o.Transform.Position.X)];
+        float[] at =
+        [
+            .. game
+                .Host.Root.AllBelow<QuestObjectiveBehaviour>()
+                .Where(static o => o.Object.ActiveInTree)
+                .Select(static o => o.Transform.Position.X),
+        ];
         Assert.True(at[1] - at[0] > 200, string.Join(", ", at));
     }
 
@@ -268,8 +298,9 @@ public sealed class QuestPanelTests
         using var game = new Playing(expectsErrors: true);
         game.Enter();
         var model = game.Presentation.GameModelContext;
-        var give = model.Definitions.GetQuestObjectiveDefinitions().First(o =>
-            o.Type == QuestObjectiveTypeEnum.give && o.ActorIds.Contains(new("maud")));
+        var give = model
+            .Definitions.GetQuestObjectiveDefinitions()
+            .First(o => o.Type == QuestObjectiveTypeEnum.give && o.ActorIds.Contains(new("maud")));
         var step = model.Definitions.GetQuestStepDefinition(give.QuestStepId)!;
         model.QuestsModel.CreateQuest(step.QuestId, createFinished: false, addToModel: true);
         model.MaterialsModel.AddMaterial(give.RequiredMaterialId, give.RequiredMaterialAmount, MaterialsSourceTypeEnum.PRICE_PROCESS);

@@ -27,15 +27,19 @@ public sealed class SandboxTests : IDisposable
 
     public void Dispose() => _run.Dispose();
 
-    private T First<T>() where T : class => _run.Host.FindFirst<T>()!;
+    private T First<T>()
+        where T : class => _run.Host.FindFirst<T>()!;
+
     private MasterSceneHandler Master => First<MasterSceneHandler>();
+
     private UICommonModuleHandler Window(string name) =>
         First<UILogic_Param_Handler>().Runtime_DebugModules.Find(m => m!.Object.Name == name)!;
 
     private void TapAt(Vector3 point, int times = 1)
     {
         var at = _run.Host.Get<Cameras>().Main!.ToScreen(point);
-        for (int i = 0; i < times; i++) _run.Tap(new Vector2(at.X, at.Y));
+        for (int i = 0; i < times; i++)
+            _run.Tap(new Vector2(at.X, at.Y));
     }
 
     [Fact]
@@ -108,15 +112,17 @@ public sealed class SandboxTests : IDisposable
         var values = window.Get<UIMainLightingParams>()!;
         values.SunAngle!.AddValue();
         _run.Run(.1);
-        Assert.Equal(angle, light.MainLightParams.MainLightAngle);                    // closed windows write nothing
+        Assert.Equal(angle, light.MainLightParams.MainLightAngle); // closed windows write nothing
         _run.Tap("Light");
         _run.Run(3);
         Assert.True(window.ModuleStates is { IsOpen: true, IsDocked: false, InSequence: false });
         Assert.Equal(angle, values.SunAngle.Value);
         values.SunAngle.AddValue();
         values.UseStaticLighting!.OnClick();
-        Assert.Equal((angle + 5, rotation, false), (light.MainLightParams.MainLightAngle, light.MainLightParams.MainLightRotation,
-            light.UseStaticLighting));
+        Assert.Equal(
+            (angle + 5, rotation, false),
+            (light.MainLightParams.MainLightAngle, light.MainLightParams.MainLightRotation, light.UseStaticLighting)
+        );
         _run.Tap("Light");
         _run.Run(1.5);
         Assert.True(window.ModuleStates is { IsOpen: false, IsDocked: true });
@@ -134,7 +140,7 @@ public sealed class SandboxTests : IDisposable
         _run.Drag(((RectTransform)light.Transform).Center, tab + new Vector2(10, -5));
         _run.Run(1.5);
         Assert.True(light.ModuleStates is { IsOpen: false, IsDocked: true });
-        _run.Tap("Light");                                                            // a drag before takes no tap away
+        _run.Tap("Light"); // a drag before takes no tap away
         _run.Run(1.5);
         Assert.True(light.ModuleStates.IsOpen);
         _run.Tap("Mist");
@@ -153,7 +159,11 @@ public sealed class SandboxTests : IDisposable
         Assert.Equal("Light Direction", values.Which!.Handle.ValueLabel!.Text);
         void Choose(string name)
         {
-            while (values.Which.Handle.ValueLabel.Text != name) { values.Which.AddValue(); _run.Run(.1); }
+            while (values.Which.Handle.ValueLabel.Text != name)
+            {
+                values.Which.AddValue();
+                _run.Run(.1);
+            }
             _run.Run(.1);
         }
         Choose("Light Angle");
@@ -176,18 +186,30 @@ public sealed class SandboxTests : IDisposable
         string[] Seen()
         {
             var (level, fog) = (Master.WorldScene!, Master.WorldScene!.UnlitSystem!.WorldFogParams);
-            return [.. values.Where(static p => !p.Name.Contains("Gradient")).Select(p =>
-                    $"{p.Name} {p.GetValue(level.UnlitController!.ExposedLevelParameters)}"),
+            return
+            [
+                .. values
+                    .Where(static p => !p.Name.Contains("Gradient"))
+                    .Select(p => $"{p.Name} {p.GetValue(level.UnlitController!.ExposedLevelParameters)}"),
                 .. new[] { fog.Height, fog.Distance, level.UnlitSystem!.FxAmbientBackgroundParams.Ramp }.Select(static r =>
-                    Json.Write(r.Used.YGradient))];
+                    Json.Write(r.Used.YGradient)
+                ),
+            ];
         }
         var light = Master.WorldScene!.UnlitController!.ExposedLevelParameters;
         foreach (var value in values)
-            value.SetValue(light, value.GetValue(light) switch
-            {
-                float number => number * .9f + .05f, Vector2 v => v * .9f + new Vector2(.05f), Vector3 v => v * .9f + new Vector3(.05f),
-                Vector4 v => v * .9f + new Vector4(.05f), int => 0, var other => other,
-            });
+            value.SetValue(
+                light,
+                value.GetValue(light) switch
+                {
+                    float number => number * .9f + .05f,
+                    Vector2 v => v * .9f + new Vector2(.05f),
+                    Vector3 v => v * .9f + new Vector3(.05f),
+                    Vector4 v => v * .9f + new Vector4(.05f),
+                    int => 0,
+                    var other => other,
+                }
+            );
         _run.Run(.2);
         var tuned = Seen();
         string file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():N}.json");
@@ -231,7 +253,8 @@ public sealed class SandboxTests : IDisposable
         _run.RunUntil(() => !Master.LoadingCanvas.Object.Active, 20);
         foreach (var window in First<UILogic_Param_Handler>().Runtime_DebugModules)
             if (window!.Object.Name != "Levels")
-                foreach (var widget in window.Object.AllBelow<UIParameterHandler>(inactive: true)) widget.OnClick();
+                foreach (var widget in window.Object.AllBelow<UIParameterHandler>(inactive: true))
+                    widget.OnClick();
         _run.Run(3);
     }
 
@@ -243,7 +266,7 @@ public sealed class SandboxTests : IDisposable
         _run.Run(1);
         Master.Load_NextScene(4);
         _run.RunUntil(() => _run.Host.Get<SceneList>().IsLoaded(SandboxScenes.Levels[2].Name));
-        Master.Load_NextScene(3);                                                     // somebody has changed their mind
+        Master.Load_NextScene(3); // somebody has changed their mind
         _run.RunUntil(() => Master.WorldScene != before && !Master.LoadingCanvas.Object.Active, 20);
         Assert.True(Master.WorldScene.Alive());
         Assert.Single(_run.Host.Root.AllBelow<SceneMasterHandler_World>());

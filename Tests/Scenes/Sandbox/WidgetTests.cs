@@ -28,8 +28,10 @@ public sealed class WidgetTests : IDisposable
             (n.Value, n.Handle.MinValue, n.Handle.MaxValue, n.Handle.Step) = (from, least, most, step);
             (n.Handle.UseMinMaxValues, n.Handle.LoopValue, n.Handle.IgnoreZero) = (rule == "limits", rule == "loops", rule == "no zero");
         });
-        if (way > 0) number.AddValue();
-        else number.SubValue();
+        if (way > 0)
+            number.AddValue();
+        else
+            number.SubValue();
         Assert.Equal((to, true), (number.Value, number.NeedToWrite));
     }
 
@@ -37,14 +39,23 @@ public sealed class WidgetTests : IDisposable
     public void AWholeNumberStepsOverZeroByOneMore(int from, int step, int to)
     {
         var number = _run.Host.Root.Add<UIParameterInt>(n =>
-            (n.Value, n.Handle.Step, n.Handle.MinValue, n.Handle.IgnoreZero) = (from, Math.Abs(step), -10, true));
-        if (step > 0) number.AddValue();
-        else number.SubValue();
+            (n.Value, n.Handle.Step, n.Handle.MinValue, n.Handle.IgnoreZero) = (from, Math.Abs(step), -10, true)
+        );
+        if (step > 0)
+            number.AddValue();
+        else
+            number.SubValue();
         Assert.Equal(to, number.Value);
     }
 
-    [Theory, InlineData(.35f, 1, .4f), InlineData(.25f, 1, .2f), InlineData(.125f, 2, .12f), InlineData(.375f, 2, .38f),
-        InlineData(.123456f, 5, .123456f)]
+    [
+        Theory,
+        InlineData(.35f, 1, .4f),
+        InlineData(.25f, 1, .2f),
+        InlineData(.125f, 2, .12f),
+        InlineData(.375f, 2, .38f),
+        InlineData(.123456f, 5, .123456f)
+    ]
     public void HalvesGoToTheEvenDigit(float value, int decimals, float shown) =>
         Assert.Equal(shown, UIParameterFloat.ClampToDecimals(value, decimals));
 
@@ -52,9 +63,11 @@ public sealed class WidgetTests : IDisposable
     public void AChoiceStaysAmongItsNames()
     {
         var choice = _run.Host.Root.Add<UIParameterEnum>(c => c.Handle.EnumStrings.AddRange(["one", "two"]));
-        for (int i = 0; i < 3; i++) choice.AddValue();
+        for (int i = 0; i < 3; i++)
+            choice.AddValue();
         Assert.Equal(1, choice.Value);
-        for (int i = 0; i < 3; i++) choice.SubValue();
+        for (int i = 0; i < 3; i++)
+            choice.SubValue();
         Assert.Equal(0, choice.Value);
     }
 }

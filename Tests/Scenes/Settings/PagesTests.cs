@@ -19,8 +19,10 @@ public sealed class PagesTests
         var settings = game.Presentation.PopupManager.Open<SettingsPopupBehaviour>();
         game.Run.Run(1);
         foreach (var button in settings.Object.AllBelow<SocialButtonBehaviour>())
-            if (button.Object.Active) game.Run.Tap(((RectTransform)button.Transform).Center);
-        if (hasPages) game.Run.Tap(Client.Texts.LocalizationProvider.Translate("SETTINGS_HELP"));
+            if (button.Object.Active)
+                game.Run.Tap(((RectTransform)button.Transform).Center);
+        if (hasPages)
+            game.Run.Tap(Client.Texts.LocalizationProvider.Translate("SETTINGS_HELP"));
         game.Run.Run(.5);
         Assert.Equal(opens, string.Join(' ', opened));
     }

@@ -16,7 +16,9 @@ public sealed class RestoreAccountTests
     private sealed class Nobody : IGameServices
     {
         public Task<string?> Authenticate(bool silent) => Task.FromResult<string?>("nobody there");
+
         public string? GetServerAuthCode() => null;
+
         public void SignOut() { }
     }
 
@@ -29,7 +31,7 @@ public sealed class RestoreAccountTests
         string player = PlayerOf(game);
         var mark = Connect(game);
         game.Run.RunUntil(() => mark.ActiveInTree);
-        game.Run.Tap("Restore");                                                     // nothing more to do
+        game.Run.Tap("Restore"); // nothing more to do
         game.Run.Run(1);
         Assert.Equal(player, PlayerOf(game));
 
@@ -56,10 +58,10 @@ public sealed class RestoreAccountTests
     {
         SceneObject mark = null!;
         game.Host.Root.AddCanvas("Account", UIScene.Tools, ui => ui.Object.Add<RestoreAccountBehaviour>(account =>
-        {
-            account.RestoreButton = ui.Brass("Restore", Place.Center(200, 80), static () => { });
-            mark = account.RestoreIndicator = ui.Box("Mark", Place.Center(20, 20)).Object;
-        }));
+            {
+                account.RestoreButton = ui.Brass("Restore", Place.Center(200, 80), static () => { });
+                mark = account.RestoreIndicator = ui.Box("Mark", Place.Center(20, 20)).Object;
+            }));
         game.Run.Step(2);
         Assert.False(mark.Active);
         game.Run.Tap("Restore");

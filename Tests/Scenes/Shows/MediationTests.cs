@@ -15,27 +15,42 @@ public sealed class MediationTests : IDisposable
         public bool IsOfferWallAvailable => true;
         public event Action<bool>? VideoAvailabilityChanged;
         public event Action<string>? VideoRewarded;
-        public event Action<MediationError>? VideoShowFailed, OfferWallShowFailed;
-        public event Action? VideoOpened, VideoClosed, OfferWallOpened, OfferWallClosed;
+        public event Action<MediationError>? VideoShowFailed,
+            OfferWallShowFailed;
+        public event Action? VideoOpened,
+            VideoClosed,
+            OfferWallOpened,
+            OfferWallClosed;
         public event Action<IReadOnlyDictionary<string, object>>? OfferWallCredited;
         public event Action<Impression>? ImpressionSucceeded;
 
         public void Init(string appKey, string userId, params IReadOnlyList<string> adUnits) { }
+
         public void ShowRewardedVideo(string placement) => VideoOpened?.Invoke();
+
         public void ShowOfferWall(string placement) => OfferWallOpened?.Invoke();
+
         public void OnApplicationPause(bool pauseStatus) { }
 
         public void EndVideo(bool isWhole)
         {
-            if (isWhole) VideoRewarded?.Invoke("there");
+            if (isWhole)
+                VideoRewarded?.Invoke("there");
             VideoClosed?.Invoke();
             ImpressionSucceeded?.Invoke(new("nobody", "rewarded_video", "there", null));
         }
 
         public void FailVideo(int code) => VideoShowFailed?.Invoke(new(code, "broken"));
+
         public void Offer() => VideoAvailabilityChanged?.Invoke(true);
+
         public void Credit(int credits) => OfferWallCredited?.Invoke(new Dictionary<string, object> { ["credits"] = credits });
-        public void FailWall() { OfferWallShowFailed?.Invoke(new(3, "broken")); OfferWallClosed?.Invoke(); }
+
+        public void FailWall()
+        {
+            OfferWallShowFailed?.Invoke(new(3, "broken"));
+            OfferWallClosed?.Invoke();
+        }
     }
 
     private readonly Playing _game = new();
@@ -59,7 +74,8 @@ public sealed class MediationTests : IDisposable
     private void Ask(int allowed = 0)
     {
         var show = new VideoRewardDefinition { Placement = "there", AllowedErrorsRaw = $"{allowed}" };
-        for (int i = 0; i < 2; i++) _manager.ShowRewardedVideo(show, shown => _heard.Add($"rewarded {shown}"), _heard.Add);
+        for (int i = 0; i < 2; i++)
+            _manager.ShowRewardedVideo(show, shown => _heard.Add($"rewarded {shown}"), _heard.Add);
     }
 
     private string Heard()
@@ -74,7 +90,7 @@ public sealed class MediationTests : IDisposable
     {
         Ask();
         _service.EndVideo(isWhole: true);
-        Assert.Equal("Too soon!", string.Join(", ", _heard));                        // what the service says waits for the next frame
+        Assert.Equal("Too soon!", string.Join(", ", _heard)); // what the service says waits for the next frame
         Assert.Equal("Too soon!, rewarded True", Heard());
         _heard.Clear();
         _service.Offer();
@@ -92,7 +108,8 @@ public sealed class MediationTests : IDisposable
     {
         _service.IsRewardedVideoAvailable = isAvailable;
         Ask(allowed);
-        if (isAvailable) _service.FailVideo(7);
+        if (isAvailable)
+            _service.FailVideo(7);
         Assert.Equal(heard, Heard());
     }
 

@@ -50,7 +50,12 @@ public class SpeechDemonstration : Demonstration
         Run.Run(.5);
         var maud = play.Location.GetActorModelReadOnly(new("maud"))!;
         var lines = play.Location.LocationDefinitions!.GetLocationActorStateDefinition(maud.SessionData.State!)!.Payload.ActorStateSpeeches;
-        lines[0] = new() { NpcId = 2, PortraitAlignmentRaw = (int)PortraitAlignment.Right, LocaId = "STEPS_PELL_1" };
+        lines[0] = new()
+        {
+            NpcId = 2,
+            PortraitAlignmentRaw = (int)PortraitAlignment.Right,
+            LocaId = "STEPS_PELL_1",
+        };
         lines[1] = new() { ManualInput = "A voice without a face" };
         play.Location.ProcessChangeSpeechTextIndexCommand(GameModelContext.CommandProcessorType.Client, new("maud"), -1);
         popups.Open(new Talk(play.Location, maud, null, ExecutedByPlayer: false));

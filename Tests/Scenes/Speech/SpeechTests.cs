@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Engine;
-using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Input;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Utilities;
@@ -10,8 +10,8 @@ using Quarrymoor.Places;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Gifts;
-using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Locks;
+using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World.Cinematics;
@@ -64,12 +64,12 @@ public sealed class SpeechTests : IDisposable
         _run.Tap("icons/next");
         Assert.StartsWith("2/3", Seen);
         _run.Run(.5);
-        _run.Tap("icons/next");                                         // still being written: this completes it
+        _run.Tap("icons/next"); // still being written: this completes it
         Assert.Equal("2/3 " + Second, Seen);
         _run.Tap("icons/back");
         Assert.StartsWith("1/3", Seen);
         _run.Run(First.Length * DialogHolderBehaviour.DELAY_PER_CHARACTER);
-        _run.Tap(First);                                                // anywhere
+        _run.Tap(First); // anywhere
         Assert.StartsWith("2/3", Seen);
         _run.Run(Second.Length * DialogHolderBehaviour.DELAY_PER_CHARACTER);
         _run.Tap("icons/next");
@@ -89,12 +89,14 @@ public sealed class SpeechTests : IDisposable
     [InlineData(-1, "1/4 You"), InlineData(1, "2/4 Cra"), InlineData(3, "1/4 You"), InlineData(9, "1/4 You")]
     public void ATalkGoesOnWhereItWasCutOff(int stored, string seen)
     {
-        _play.Location.LocationDefinitions!.GetLocationActorStateDefinition(Maud.SessionData.State!)!.Payload.ActorStateSpeeches.Add(
-            new() { ManualInput = "Shoo" });
+        _play
+            .Location.LocationDefinitions!.GetLocationActorStateDefinition(Maud.SessionData.State!)!
+            .Payload.ActorStateSpeeches.Add(new() { ManualInput = "Shoo" });
         _play.Location.ProcessChangeSpeechTextIndexCommand(Model.GameModelContext.CommandProcessorType.Client, new("maud"), stored);
         Speak();
         Assert.StartsWith(seen, Seen);
-        for (; !Seen.StartsWith("4/4"); _run.Run(3)) _run.Tap("icons/next");
+        for (; !Seen.StartsWith("4/4"); _run.Run(3))
+            _run.Tap("icons/next");
         _run.Run(.2);
         Assert.Equal("4/4 #Shoo#", Seen);
         Assert.False(Popup.Object.Find("Portrait")!.ActiveInTree);
@@ -119,8 +121,18 @@ public sealed class SpeechTests : IDisposable
     {
         var payload = _play.Location.LocationDefinitions!.GetLocationActorStateDefinition(Maud.SessionData.State!)!.Payload;
         var gate = new LocationDecorationActionPosition { DecorationActionPositionTypeRaw = 2, TileId = new("gate") };
-        (payload.ActorStateSpeeches[0], payload.FocusBackOnPlayer) =
-            (new() { Version = 1, ManualInput = "There", Focus = gate, IsFocusTime = true, FocusTime = .5f, LookAt = gate }, true);
+        (payload.ActorStateSpeeches[0], payload.FocusBackOnPlayer) = (
+            new()
+            {
+                Version = 1,
+                ManualInput = "There",
+                Focus = gate,
+                IsFocusTime = true,
+                FocusTime = .5f,
+                LookAt = gate,
+            },
+            true
+        );
         List<OnLocationCameraFocusEvent> looks = [];
         _play.Context.EventAggregator.Register<OnLocationCameraFocusEvent>(looks.Add);
         Vector3 maud = _play.Location.GetPositionWorld(Maud.SessionData.CurrentActiveTileDefinitionId),
@@ -133,9 +145,10 @@ public sealed class SpeechTests : IDisposable
         _run.Tap("icons/next");
         Assert.Single(looks);
         Popup.OnClosePopup();
-        Assert.Equal((2,
-            _play.Location.GetPositionWorld(_play.Location.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId)),
-            (looks.Count, looks[1].FocusTargetPosition));
+        Assert.Equal(
+            (2, _play.Location.GetPositionWorld(_play.Location.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId)),
+            (looks.Count, looks[1].FocusTargetPosition)
+        );
     }
 
     [Fact]
@@ -145,7 +158,7 @@ public sealed class SpeechTests : IDisposable
         var popups = _play.Context.Get<Model.Actions.ILocationPopups>();
         Assert.True(popups.IsSpeechOpen);
         Popup.OnClosePopup();
-        Assert.True(popups.IsSpeechOpen);               // still on its way out
+        Assert.True(popups.IsSpeechOpen); // still on its way out
         _run.Run(.3);
         Assert.False(popups.IsSpeechOpen);
     }
@@ -153,6 +166,7 @@ public sealed class SpeechTests : IDisposable
     private sealed class Counter : IAnalytics
     {
         public int OutOfEnergy { get; private set; }
+
         void IAnalytics.SendOutOfEnergy() => OutOfEnergy++;
     }
 
@@ -161,7 +175,7 @@ public sealed class SpeechTests : IDisposable
     {
         var counter = new Counter();
         _play.Model.Analytics = counter;
-        _play.Context.UiLockManager.DEBUG_IS_ALL_UI_UNLOCKED = true;           // else nobody is sent to the wagon
+        _play.Context.UiLockManager.DEBUG_IS_ALL_UI_UNLOCKED = true; // else nobody is sent to the wagon
         _run.Tap(_play.OnScreen(5, 1, .5f));
         _run.RunUntil(_play.Context.PopupManager.IsVisible<OutOfEnergyPopupBehaviour>, 5);
         Assert.False(_play.Location.GetTileSessionData(new("stone5x1"))!.IsDestroyed);

@@ -21,14 +21,22 @@ public sealed class FortySpiritsDemonstration : Demonstration
         var spirits = game.Presentation.GameModelContext.Definitions.Get<SpiritDefinition>();
         foreach (var some in spirits.Chunk(18))
         {
-            var canvas = Host.Create("Spirits").AddCanvas("Spirits", 99, ui =>
-            {
-                ui.Fill(Tint.Of(0x5C5687), Place.Fill());
-                ui.Grid(Place.Fill(24, 24, 24, 0), new(SpiritPanelBehaviour.Width, SpiritPanelBehaviour.Height), new(26, 28), grid =>
+            var canvas = Host.Create("Spirits")
+                .AddCanvas("Spirits", 99, ui =>
                 {
-                    foreach (var spirit in some) grid.SpiritCard(Place.Fill()).Init(spirit.Id);
-                }, static g => g.Columns = 6);
-            });
+                    ui.Fill(Tint.Of(0x5C5687), Place.Fill());
+                    ui.Grid(
+                        Place.Fill(24, 24, 24, 0),
+                        new(SpiritPanelBehaviour.Width, SpiritPanelBehaviour.Height),
+                        new(26, 28),
+                        grid =>
+                        {
+                            foreach (var spirit in some)
+                                grid.SpiritCard(Place.Fill()).Init(spirit.Id);
+                        },
+                        static g => g.Columns = 6
+                    );
+                });
             Run.Run(.2);
             yield return $"from {some[0].Name} on";
             canvas.Object.Destroy();

@@ -31,7 +31,8 @@ public class SpiritLessonDemonstration : Demonstration
             {
                 Assert.InRange(i, 1, 12);
                 Run.Run(1.5);
-                if (lessons.GetTutorialMask().Object is not { ActiveInTree: true } hole) continue;
+                if (lessons.GetTutorialMask().Object is not { ActiveInTree: true } hole)
+                    continue;
                 yield return $"{lesson} {i}";
                 Run.Tap(((RectTransform)hole.Transform).Center);
             }

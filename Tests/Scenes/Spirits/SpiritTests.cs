@@ -33,7 +33,8 @@ public sealed class SpiritTests : IDisposable
 
     public void Dispose() => _run.Dispose();
 
-    private T Open<T>() where T : World.Popups.PlainPopup
+    private T Open<T>()
+        where T : World.Popups.PlainPopup
     {
         var popup = _play.Context.PopupManager.Open<T>();
         _run.Run(.5);
@@ -42,25 +43,35 @@ public sealed class SpiritTests : IDisposable
 
     private void Tap(string name, double wait = 1.3)
     {
-        var named = new ReferencableSceneObject(name).GetValues().FindAll(static o => o.ActiveInTree)
-            .OrderByDescending(static o => o.Transform.Position.Y).ThenBy(static o => o.Transform.Position.X).First();
+        var named = new ReferencableSceneObject(name)
+            .GetValues()
+            .FindAll(static o => o.ActiveInTree)
+            .OrderByDescending(static o => o.Transform.Position.Y)
+            .ThenBy(static o => o.Transform.Position.X)
+            .First();
         _run.Tap(((RectTransform)named.Transform).Center);
         _run.Run(wait);
     }
 
     private static string Plain(string text) => Regex.Replace(text, "<[^>]*>", "");
 
-    private void Has(params int[] spirits) { foreach (int spirit in spirits) _play.Model.SpiritsModel.AddSpirit(new(spirit), 1); }
+    private void Has(params int[] spirits)
+    {
+        foreach (int spirit in spirits)
+            _play.Model.SpiritsModel.AddSpirit(new(spirit), 1);
+    }
 
     private static IEnumerable<SpiritItemBehaviour> Cards(Component within) =>
-        within.Object.AllBelow<SpiritItemBehaviour>().OrderByDescending(static c => MathF.Round(c.Transform.Position.Y))
-        .ThenBy(static c => c.Transform.Position.X);
+        within
+            .Object.AllBelow<SpiritItemBehaviour>()
+            .OrderByDescending(static c => MathF.Round(c.Transform.Position.Y))
+            .ThenBy(static c => c.Transform.Position.X);
 
     /// <summary>The places from the first on: "3" holds that spirit, "-" was bought and is empty.</summary>
     [Theory]
     [InlineData(0, "", "BuySlot BuySlot Locked")]
     [InlineData(30, "3 - -", "Spirit AddSpirit FreeSlot BuySlot Locked")]
-    [InlineData(0, "- 3 - -", "AddSpirit Spirit Locked")]                  // the lock counts more than what was bought
+    [InlineData(0, "- 3 - -", "AddSpirit Spirit Locked")] // the lock counts more than what was bought
     public void PlacesSayWhatCanBeDone(int word, string bought, string states)
     {
         _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.FAME, word, Model.Materials.MaterialsSourceTypeEnum.QUEST);
@@ -68,7 +79,8 @@ public sealed class SpiritTests : IDisposable
         foreach (string spirit in bought.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             _play.Model.EnergyTankModel.BuySlot(++slot);
-            if (spirit != "-") _play.Model.EnergyTankModel.AddSpiritToSlot(slot, new(int.Parse(spirit)));
+            if (spirit != "-")
+                _play.Model.EnergyTankModel.AddSpiritToSlot(slot, new(int.Parse(spirit)));
         }
         string seen = string.Join(' ', Cards(Open<EnergyTankPopupBehaviour>()).Select(static c => $"{c.CurrentState}"));
         Assert.StartsWith(states + " Locked", seen);
@@ -82,13 +94,13 @@ public sealed class SpiritTests : IDisposable
     [Fact]
     public void WhoMovesInIsSeenInTheLunch()
     {
-        Has(1, 6, 6);                                                      // a pebble and two cinders
+        Has(1, 6, 6); // a pebble and two cinders
         _play.Model.EnergyTankModel.BuySlot(1);
         var bar = _play.Model.EnergyBarModel;
         var popup = Open<EnergyTankPopupBehaviour>();
-        string Lunch() => Plain(string.Join(' ',
-            popup.Object.AllBelow<ResourceBehaviour>().Take(2).Select(static r => r.TextLabel.Text)));
-        int capacity = bar.GetCapacity(), hour = bar.GetRegenerationRatePerHour();
+        string Lunch() => Plain(string.Join(' ', popup.Object.AllBelow<ResourceBehaviour>().Take(2).Select(static r => r.TextLabel.Text)));
+        int capacity = bar.GetCapacity(),
+            hour = bar.GetRegenerationRatePerHour();
         string Would(int more, int sooner) =>
             $"{_play.Model.MaterialsModel.GetMaterialAmount(MaterialIdEnum.ENERGY)} / {capacity + more} +{hour + sooner}";
 
@@ -100,8 +112,13 @@ public sealed class SpiritTests : IDisposable
         Tap("kiln_put", 0);
         _run.RunUntil(() => Cards(popup).FirstOrDefault()?.CurrentState == SpiritItemBehaviour.State.Spirit, 1);
         var card = ((RectTransform)Cards(popup).First().Transform).Center;
-        Assert.Equal([true, true], popup.Object.AllBelow<AnimatedSpiritLayerBehaviour>()[0].Object.Children.Where(static c => c.Active)
-            .Select(flying => Vector2.Distance(((RectTransform)flying.Transform).Center, card) < 40));
+        Assert.Equal(
+            [true, true],
+            popup
+                .Object.AllBelow<AnimatedSpiritLayerBehaviour>()[0]
+                .Object.Children.Where(static c => c.Active)
+                .Select(flying => Vector2.Distance(((RectTransform)flying.Transform).Center, card) < 40)
+        );
         _run.Run(1.3);
         Assert.Equal((Would(11, 4), capacity + 11), (Lunch(), bar.GetCapacity()));
 
@@ -155,7 +172,8 @@ public sealed class SpiritTests : IDisposable
     [Fact]
     public void AMultitudeOfSpiritsIsAListLikeAnyOther()
     {
-        for (int i = 0; i < 500; i++) Has(i % 40 + 1);
+        for (int i = 0; i < 500; i++)
+            Has(i % 40 + 1);
         var popup = Open<EnergyTankPopupBehaviour>();
         popup.OnDustingButtonClicked();
         _run.Run(.5);
@@ -168,7 +186,7 @@ public sealed class SpiritTests : IDisposable
             _run.Step();
         }
         _run.Run(1);
-        Assert.Contains(Cards(page).Last().SpiritDefinitionId!.Id, new[] { 15, 20, 32, 40 });            // seven an hour
+        Assert.Contains(Cards(page).Last().SpiritDefinitionId!.Id, new[] { 15, 20, 32, 40 }); // seven an hour
         Assert.InRange(page.Object.AllBelow<SpiritItemBehaviour>(inactive: true).Count, 5, 14);
     }
 
@@ -180,7 +198,7 @@ public sealed class SpiritTests : IDisposable
         var popup = Open<SpiritSummoningPopupBehaviour>();
         _run.Tap("40");
         _run.Run(5);
-        _play.Model.SpiritsModel.SummoningSpiritDone(new(1), new(6));       // out of another one
+        _play.Model.SpiritsModel.SummoningSpiritDone(new(1), new(6)); // out of another one
         _run.Run(5);
         popup.OnBackButtonPressed();
         Assert.False(popup.IsClosing);
@@ -239,7 +257,7 @@ public sealed class SpiritTests : IDisposable
     [Fact]
     public void AFamilyShowsWhoWasMet()
     {
-        Has(1, 9);                                                         // pebble and slate
+        Has(1, 9); // pebble and slate
         var popup = Open<EnergyTankPopupBehaviour>();
         popup.OnCollectionButtonClicked();
         _run.Run(.5);
@@ -322,19 +340,37 @@ public sealed class SpiritEveningTests
         using var again = play.ReopenAfterAKill();
         again.Enter();
         var model = again.Presentation.GameModelContext;
-        Assert.Equal((20, 1), (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
-            model.SpiritsModelReadOnly.GetAll().Sum(static s => s.Amount)));
+        Assert.Equal(
+            (20, 1),
+            (
+                model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
+                model.SpiritsModelReadOnly.GetAll().Sum(static s => s.Amount)
+            )
+        );
     }
 
     private static string Records(Playing play)
     {
         var model = play.Presentation.GameModelContext;
-        return string.Join('\n', model.GetPlayerData().Where(static r => r.Key is "spirit" or "energy_tank").OrderBy(static r => r.Key)
-            .Select(static r => System.Text.Json.JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options))
-            .Append($"{model.EnergyBarModelReadOnly.GetCapacity()}")
-            .Append($"{model.EnergyBarModelReadOnly.GetRegenerationRatePerHour()}")
-            .Append(string.Join(", ", model.MaterialsModelReadOnly.GetAllMaterials()
-                .Where(static m => m.Id != (int)MaterialIdEnum.ENERGY && m.Amount > 0)
-                .Select(static m => $"{m.Amount} of {m.Id}").Order())));
+        return string.Join(
+            '\n',
+            model
+                .GetPlayerData()
+                .Where(static r => r.Key is "spirit" or "energy_tank")
+                .OrderBy(static r => r.Key)
+                .Select(static r => System.Text.Json.JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options))
+                .Append($"{model.EnergyBarModelReadOnly.GetCapacity()}")
+                .Append($"{model.EnergyBarModelReadOnly.GetRegenerationRatePerHour()}")
+                .Append(
+                    string.Join(
+                        ", ",
+                        model
+                            .MaterialsModelReadOnly.GetAllMaterials()
+                            .Where(static m => m.Id != (int)MaterialIdEnum.ENERGY && m.Amount > 0)
+                            .Select(static m => $"{m.Amount} of {m.Id}")
+                            .Order()
+                    )
+                )
+        );
     }
 }

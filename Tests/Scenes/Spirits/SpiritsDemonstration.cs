@@ -26,7 +26,8 @@ public class SpiritsDemonstration : Demonstration
         using var game = new Playing(Run, content: RichYard.Folder);
         game.Enter();
         game.Presentation.SettingsManager.SetLanguage(Language, save: false);
-        foreach (string moment in Evening(game)) yield return moment;
+        foreach (string moment in Evening(game))
+            yield return moment;
 
         ((QuestActModel)game.Presentation.GameModelContext.QuestsModel.GetAct()).ChangeAct(new(2));
         game.Presentation.PopupManager.Open<SpiritSummoningPopupBehaviour>();
@@ -59,8 +60,12 @@ public class SpiritsDemonstration : Demonstration
         }
         void TapNamed(string name, double wait = 1.5)
         {
-            var named = new ReferencableSceneObject(name).GetValues().FindAll(static o => o.ActiveInTree)
-                .OrderByDescending(static o => o.Transform.Position.Y).ThenBy(static o => o.Transform.Position.X).First();
+            var named = new ReferencableSceneObject(name)
+                .GetValues()
+                .FindAll(static o => o.ActiveInTree)
+                .OrderByDescending(static o => o.Transform.Position.Y)
+                .ThenBy(static o => o.Transform.Position.X)
+                .First();
             run.Tap(((RectTransform)named.Transform).Center);
             run.Run(wait);
         }
@@ -106,7 +111,8 @@ public class SpiritsDemonstration : Demonstration
         yield return "moves in";
         run.Run(1);
         yield return "warmer";
-        foreach (string tapped in new[] { "kiln_place", "kiln_add", "kiln_spirit", "kiln_put" }) TapNamed(tapped);
+        foreach (string tapped in new[] { "kiln_place", "kiln_add", "kiln_spirit", "kiln_put" })
+            TapNamed(tapped);
         yield return "two of them";
         run.Tap(((RectTransform)game.Host.Root.AllBelow<SpiritItemBehaviour>()[0].Transform).Center);
         run.Run(.7);
@@ -130,7 +136,7 @@ public class SpiritsDemonstration : Demonstration
         run.Tap(((RectTransform)game.Host.Root.AllBelow<CollectionSpiritBehaviour>()[0].Transform).Center);
         run.Run(.5);
         yield return "a family";
-        for (int i = 0; i < 3; i++)                                         // to the chapter, to the places, and out
+        for (int i = 0; i < 3; i++) // to the chapter, to the places, and out
         {
             run.Press(Key.Escape);
             run.Run(.5);

@@ -9,6 +9,7 @@ public sealed class FocusTests
     private sealed class Commands : INetworkCommandProcessor
     {
         public readonly List<string?> Sent = [];
+
         public void Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) =>
             Sent.Add(attribute.CommandName);
     }

@@ -3,8 +3,8 @@ using Quarrymoor.Art;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
-using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
@@ -23,8 +23,10 @@ namespace Quarrymoor.Scenes.Start;
 /// <summary>Whatever a place has begun when the player leaves it, the next screen is whole.</summary>
 public sealed class JourneyTests
 {
-    private const string Camp = "icons/camp", Map = "icons/map";
-    private static readonly Vector3 Exit = new(4, 0, 0), Pell = new(2, .6f, 3);
+    private const string Camp = "icons/camp",
+        Map = "icons/map";
+    private static readonly Vector3 Exit = new(4, 0, 0),
+        Pell = new(2, .6f, 3);
 
     /// <summary>Two taps in the real game: one on the world, a moment later one on a button.</summary>
     [Fact]
@@ -40,41 +42,51 @@ public sealed class JourneyTests
         bool IsFree() => !game.PopupManager.IsAnyVisibleInstance();
 
         game.UiLockManager.DEBUG_IS_ALL_UI_UNLOCKED = true;
-        foreach (var kind in Enum.GetValues<UiLockConditionEnum>()) game.EventAggregator.Trigger(new UiLockConditionChangedEvent(kind));
+        foreach (var kind in Enum.GetValues<UiLockConditionEnum>())
+            game.EventAggregator.Trigger(new UiLockConditionChangedEvent(kind));
 
         void Visit()
         {
             game.VisitLocation(new(TestContent.Moor));
-            run.RunUntil(() =>
-                game.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
-                && view.GetLocationId().Id == TestContent.Moor && IsFree(), 30);
+            run.RunUntil(
+                () =>
+                    game.LocationInitializerManagerBehaviour is { } view
+                    && view.IsLocationInitialized()
+                    && view.GetLocationId().Id == TestContent.Moor
+                    && IsFree(),
+                30
+            );
         }
 
         string Travel(Vector3? first, double pause, string then)
         {
             Visit();
-            if (first is { } at) TapWorld(at);
+            if (first is { } at)
+                TapWorld(at);
             run.Run(pause);
             TapButton(then);
             run.Run(1.5);
-            if (game.PopupManager.IsVisible<SpeechPopupBehaviour>()) game.PopupManager.Close<SpeechPopupBehaviour>();
+            if (game.PopupManager.IsVisible<SpeechPopupBehaviour>())
+                game.PopupManager.Close<SpeechPopupBehaviour>();
             var screen = then == Camp ? ScreenEnum.Camp : ScreenEnum.Map;
-            for (int again = 0; again < 20 && game.ScreenManager.ActiveScreen != screen; again++)      // where the first tap was faster
+            for (int again = 0; again < 20 && game.ScreenManager.ActiveScreen != screen; again++) // where the first tap was faster
             {
                 run.RunUntil(IsFree, 20);
-                if (game.ScreenManager.ActiveScreen == ScreenEnum.InGame) TapButton(then);
+                if (game.ScreenManager.ActiveScreen == ScreenEnum.InGame)
+                    TapButton(then);
                 run.Run(.5);
             }
             run.RunUntil(IsFree, 20);
             run.Run(.5);
             Assert.Equal(screen, game.ScreenManager.ActiveScreen);
-            bool isLocked = game.IngameManager.IsLockUI
+            bool isLocked =
+                game.IngameManager.IsLockUI
                 || run.Host.Root.AllBelow<CinematicsLockControlBehaviour>().Exists(l => l.Object.Children.Any(c => c.Active));
             return $"locked {isLocked}, seen {game.IngameManager.IsUIVisible()}, {game.EventAggregator.CountHandlers()} listeners";
         }
 
         Visit();
-        TapWorld(Pell);      // he answers when the bag is closed
+        TapWorld(Pell); // he answers when the bag is closed
         game.PopupManager.Open<BagPopupBehaviour>();
         run.Run(3);
         Assert.IsType<BagPopupBehaviour>(Assert.Single(game.PopupManager.GetVisibleInstances()));
@@ -82,10 +94,19 @@ public sealed class JourneyTests
         run.RunUntil(game.PopupManager.IsVisible<SpeechPopupBehaviour>);
         game.PopupManager.Close<SpeechPopupBehaviour>();
 
-        Travel(null, 0, Map);                                     // a screen that nobody has seen does not listen yet
+        Travel(null, 0, Map); // a screen that nobody has seen does not listen yet
         var quiet = new Dictionary<string, string> { [Camp] = Travel(null, 0, Camp), [Map] = Travel(null, 0, Map) };
-        foreach (var (first, pause, then) in new[] { (Exit, 0, Camp), (Exit, .1, Map), (Exit, .2, Camp), (Exit, .3, Map), (Pell, 0, Camp),
-            (Pell, .1, Map) })
+        foreach (
+            var (first, pause, then) in new[]
+            {
+                (Exit, 0, Camp),
+                (Exit, .1, Map),
+                (Exit, .2, Camp),
+                (Exit, .3, Map),
+                (Pell, 0, Camp),
+                (Pell, .1, Map),
+            }
+        )
             Assert.Equal((first, pause, quiet[then]), (first, pause, Travel(first, pause, then)));
     }
 
@@ -115,7 +136,7 @@ public sealed class JourneyTests
         var screen = play.Context.IngameManager;
         void Tell(LocationDecorationActionPayloadBase state) =>
             play.View.ActionParameters.Context.Camera.Show(play.Location, state, static () => { });
-        screen.LockUI();                                                           // somebody is on their way into the place
+        screen.LockUI(); // somebody is on their way into the place
         Tell(new ActionPayloadCinematicStart { HideUI = true });
         Tell(new ActionPayloadCinematicEnd());
         Assert.True(screen.IsLockUI);
@@ -139,8 +160,11 @@ public sealed class JourneyTests
         run.RunUntil(() => !IsCovered(), 20);
         Assert.True(game.PopupManager.IsVisible<LoadingPopupBehaviour>());
         game.VisitLocation(new(TestContent.Yard));
-        while (game.LocationInitializerManagerBehaviour is not { } view || view.GetLocationId()?.Id != TestContent.Yard
-            || !view.IsLocationInitialized())
+        while (
+            game.LocationInitializerManagerBehaviour is not { } view
+            || view.GetLocationId()?.Id != TestContent.Yard
+            || !view.IsLocationInitialized()
+        )
         {
             Assert.True(IsCovered());
             run.Host.Continuations.Await();
@@ -152,7 +176,7 @@ public sealed class JourneyTests
     [Fact]
     public void ANewGameBeginsInTheMiddleOfAJourney()
     {
-        using var play = new Playing();                                            // a logged error fails it
+        using var play = new Playing(); // a logged error fails it
         play.Enter();
         play.Run.RunUntil(() => play.Main.ThornBackend.IsEverythingSent);
         var (before, scenes) = (play.Application, play.Host.Get<SceneList>());
@@ -173,8 +197,12 @@ public sealed class JourneyTests
         play.Run.RunUntil(() => File.Exists(file));
         File.WriteAllText(file, "no database at all");
         play.Presentation.VisitLocation(new(TestContent.Moor));
-        play.Run.RunUntil(() =>
-            play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
-            && view.GetLocationId().Id == TestContent.Moor, 20);
+        play.Run.RunUntil(
+            () =>
+                play.Presentation.LocationInitializerManagerBehaviour is { } view
+                && view.IsLocationInitialized()
+                && view.GetLocationId().Id == TestContent.Moor,
+            20
+        );
     }
 }

@@ -18,6 +18,7 @@ public sealed class LaunchTests
         var launch = Launch.Of(written.Split(' '));
         Assert.Equal(new(tour, at), launch);
         Assert.Equal(isKnown, launch.Complaint(TestContent.Folder) == null);
-        if (!isKnown) Assert.Contains("stoneroom, testmoor, testyard", launch.Complaint(TestContent.Folder));
+        if (!isKnown)
+            Assert.Contains("stoneroom, testmoor, testyard", launch.Complaint(TestContent.Folder));
     }
 }

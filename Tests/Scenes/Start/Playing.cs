@@ -33,16 +33,23 @@ internal sealed class Playing : IDisposable
     /// <param name="run">the run of a demonstration, which has its pictures already</param>
     /// <param name="content">what the backend tells about the game; null: it begins in the yard of the tests</param>
     /// <param name="backendClock">its days begin by that one</param>
-    public Playing(HeadlessHost? run = null, bool expectsErrors = false, DataFolder? folder = null, string? content = null,
-        TimeProvider? backendClock = null)
+    public Playing(
+        HeadlessHost? run = null,
+        bool expectsErrors = false,
+        DataFolder? folder = null,
+        string? content = null,
+        TimeProvider? backendClock = null
+    )
     {
         _backendClock = backendClock;
         _content = content ?? TestContent.Folder;
         _ownsRun = run == null;
         Run = run ?? new HeadlessHost { ExpectsErrors = expectsErrors };
-        if (_ownsRun) ArtCatalogue.AddTo(Host, TestContent.Folder);
+        if (_ownsRun)
+            ArtCatalogue.AddTo(Host, TestContent.Folder);
         Host.On(Phase.Start, AwaitAnswer);
-        if (backendClock != null) Backend.Clock = backendClock;
+        if (backendClock != null)
+            Backend.Clock = backendClock;
         GameRun.Prepare(Host, folder ?? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName), _content);
     }
 
@@ -51,9 +58,11 @@ internal sealed class Playing : IDisposable
     /// </summary>
     private void AwaitAnswer()
     {
-        bool isAnswered = Host.Get<AppConfig>().GetCurrentEnv().ApiUrl.Length == 0
+        bool isAnswered =
+            Host.Get<AppConfig>().GetCurrentEnv().ApiUrl.Length == 0
             || Host.Get<ApplicationHolder>().Application?.FindContext<MainContext>()?.ThornBackend.IsEverythingSent != false;
-        if (!isAnswered) Host.Continuations.Await(2000);
+        if (!isAnswered)
+            Host.Continuations.Await(2000);
     }
 
     public HeadlessHost Run { get; }
@@ -70,8 +79,10 @@ internal sealed class Playing : IDisposable
     public void CutOff(bool off)
     {
         string elsewhere = Host.Get<Application>().DataFolder.File("config.xml");
-        if (off) File.WriteAllText(elsewhere, "<config><apiUrl>http://127.0.0.1:9</apiUrl></config>");
-        else File.Delete(elsewhere);
+        if (off)
+            File.WriteAllText(elsewhere, "<config><apiUrl>http://127.0.0.1:9</apiUrl></config>");
+        else
+            File.Delete(elsewhere);
     }
 
     /// <summary>Plays on until a location stands; a new player accepts the terms on the way, and is greeted there.</summary>
@@ -82,8 +93,10 @@ internal sealed class Playing : IDisposable
         if (!Has<IntroPopupBehaviour>())
         {
             if (!isTaught && !Presentation.GameModelContext.TutorialModelReadOnly.IsTutorialSequenceCompleted(FirstLesson))
-                Presentation.GameModelContext.Process(new TutorialSequenceCompleteInput(FirstLesson),
-                    GameModelContext.CommandProcessorType.Server);
+                Presentation.GameModelContext.Process(
+                    new TutorialSequenceCompleteInput(FirstLesson),
+                    GameModelContext.CommandProcessorType.Server
+                );
             return;
         }
         Run.Run(.5);
@@ -114,10 +127,10 @@ internal sealed class Playing : IDisposable
         }
     }
 
-    public bool HasReward =>
-        Has<LevelUpPopupBehaviour>() || Has<QuestCompletedPopupBehaviour>() || Has<LocationCompletionPopupBehaviour>();
+    public bool HasReward => Has<LevelUpPopupBehaviour>() || Has<QuestCompletedPopupBehaviour>() || Has<LocationCompletionPopupBehaviour>();
 
-    public bool Has<T>() where T : PopupBehaviour =>
+    public bool Has<T>()
+        where T : PopupBehaviour =>
         Host.Get<ApplicationHolder>().Application?.FindContext<PresentationContext>() != null
         && Presentation.PopupManager.GetVisibleInstances().Exists(p => p is T { IsClosing: false });
 
@@ -127,11 +140,14 @@ internal sealed class Playing : IDisposable
     {
         string Asked(string what, int count) =>
             string.Join(',', Enumerable.Range(1, isAskedAgain ? count : 0).Select(i => $$"""{"{{what}}DefinitionId":{{i}}}"""));
-        Write("quest", $$"""
+        Write(
+            "quest",
+            $$"""
             {"QuestLines":[{"QuestLineDefinitionId":1,"CompletedQuests":[1,2,3]},{"QuestLineDefinitionId":2,"CompletedQuests":[4,5]},
             {"QuestLineDefinitionId":3,"CompletedQuests":[6,7,8]},{"QuestLineDefinitionId":4,"CompletedQuests":[9]}],
             "Quests":[{{Asked("Quest", 9)}}],"QuestSteps":[{{Asked("QuestStep", 18)}}]}
-            """);
+            """
+        );
     }
 
     private SqliteConnection OpenBackend()
@@ -149,7 +165,8 @@ internal sealed class Playing : IDisposable
         using var command = new SqliteCommand("SELECT name, json FROM record", database);
         using var rows = command.ExecuteReader();
         var records = new Dictionary<string, string>();
-        while (rows.Read()) records[rows.GetString(0)] = rows.GetString(1);
+        while (rows.Read())
+            records[rows.GetString(0)] = rows.GetString(1);
         return records;
     }
 
@@ -184,7 +201,8 @@ internal sealed class Playing : IDisposable
         // a disk stops at one moment, but files are copied one after another: nothing may move from one to the next meanwhile
         using var database = OpenBackend();
         using var reads = database.BeginTransaction(deferred: true);
-        using (var command = new SqliteCommand("SELECT count(*) FROM sqlite_master", database, reads)) command.ExecuteScalar();
+        using (var command = new SqliteCommand("SELECT count(*) FROM sqlite_master", database, reads))
+            command.ExecuteScalar();
         foreach (string file in Directory.GetFiles(here, "*", SearchOption.AllDirectories))
         {
             string copy = Path.Combine(there, Path.GetRelativePath(here, file));
@@ -196,8 +214,10 @@ internal sealed class Playing : IDisposable
     public void Dispose()
     {
         var (folder, backend) = (Host.Get<Application>().DataFolder.Path, Backend);
-        if (_ownsRun) Run.Dispose();
+        if (_ownsRun)
+            Run.Dispose();
         backend.Stop().GetAwaiter().GetResult();
-        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+        if (Directory.Exists(folder))
+            Directory.Delete(folder, recursive: true);
     }
 }

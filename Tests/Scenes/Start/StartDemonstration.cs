@@ -53,6 +53,6 @@ public sealed class StartDemonstration : Demonstration
         game.Enter();
         Run.Run(1);
         yield return "once more";
-        Run.Errors.Clear();                                                // the game complained, and rightly
+        Run.Errors.Clear(); // the game complained, and rightly
     }
 }

@@ -52,7 +52,8 @@ public sealed class StartTests
             game.Run.RunUntil(() => game.Has<ServerErrorPopupBehaviour>(), 120);
             game.Run.Run(.5);
             game.Run.Shown("Hinter dem Nebel antwortet niemand.");
-            if (i == 1) game.CutOff(false);
+            if (i == 1)
+                game.CutOff(false);
             var before = game.Main;
             game.Run.Tap("Noch einmal");
             game.Run.RunUntil(() => before.Life.IsCancellationRequested);
@@ -122,7 +123,7 @@ public sealed class StartTests
         {
             if (scene == SceneLoader.SceneName.LocationScene)
                 game.Presentation.LocationInitializerManagerBehaviour!.LoadDefinitions = static _ =>
-                Task.FromException(new IOException("gone"));
+                    Task.FromException(new IOException("gone"));
         };
         game.Run.RunUntil(game.Has<IntroPopupBehaviour>, 60);
         game.Run.Run(.5);
@@ -136,9 +137,12 @@ public sealed class StartTests
         game.Run.RunUntil(game.Has<LocationErrorPopupBehaviour>, 60);
         game.Run.Run(.5);
         game.Run.Press(Key.Escape);
-        game.Run.RunUntil(() =>
-            game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.CampScene) && !game.Presentation.PopupManager.IsAnyVisibleInstance(),
-            30);
+        game.Run.RunUntil(
+            () =>
+                game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.CampScene)
+                && !game.Presentation.PopupManager.IsAnyVisibleInstance(),
+            30
+        );
         Assert.False(game.Host.Get<SceneList>().IsLoaded(GameScenes.Start));
     }
 
@@ -159,6 +163,7 @@ public sealed class StartTests
     private sealed class LastLook : ThornEngineBehavior<PresentationContext>
     {
         public List<int> Found { get; set; } = [];
+
         protected override void OnDestroy() => Found.Add(Context.GameModelContext.Definitions.Get<SurveyDefinition>().Count);
     }
 
@@ -180,18 +185,26 @@ public sealed class StartTests
     {
         using var game = new Playing();
         game.Enter();
-        game.Run.Run(3);                                                            // the camera comes back from Maud
+        game.Run.Run(3); // the camera comes back from Maud
         var (camera, view) = (game.Host.Get<Cameras>().Main!, game.Presentation.LocationInitializerManagerBehaviour!);
         var point = camera.ToScreen(new(5, 0, 0));
         game.Run.Tap(new Vector2(point.X, point.Y));
         game.Run.RunUntil(() => view.Player!.Transform.Position.X == 5);
         game.Presentation.SettingsManager.SetLanguage("DE", save: true);
-        if (end == "to begin anew") game.Application.Restart();
-        else if (end != "in order") game.Run.Run(.5);
-        using var next = end switch { "in order" => game.Reopen(), "to begin anew" => null, _ => game.ReopenAfterAKill() };
+        if (end == "to begin anew")
+            game.Application.Restart();
+        else if (end != "in order")
+            game.Run.Run(.5);
+        using var next = end switch
+        {
+            "in order" => game.Reopen(),
+            "to begin anew" => null,
+            _ => game.ReopenAfterAKill(),
+        };
         var after = next ?? game;
         after.Run.RunUntil(() =>
-            after.Host.Get<ApplicationHolder>().Application is { } now && now.FindContext<MainContext>() is { GameModelInitalized: false });
+            after.Host.Get<ApplicationHolder>().Application is { } now && now.FindContext<MainContext>() is { GameModelInitalized: false }
+        );
         after.Enter();
         Assert.Equal("DE", after.Presentation.GameModelContext.PlayerModelReadOnly.Language);
         Assert.Equal((5, 0), Space.Cell(after.Presentation.LocationInitializerManagerBehaviour!.Player!.Transform.Position));
@@ -208,14 +221,21 @@ public sealed class StartTests
         void Back()
         {
             var island = game.Presentation.MapManager.GetMapObject(new(1))!.Transform.Position;
-            if (way == "by its sign") game.Run.Tap("Gatehouse Yard");
-            else game.Run.Tap(game.Host.Get<Cameras>().Main!.ToScreen(island) is var at ? new Vector2(at.X, at.Y) : default);
+            if (way == "by its sign")
+                game.Run.Tap("Gatehouse Yard");
+            else
+                game.Run.Tap(game.Host.Get<Cameras>().Main!.ToScreen(island) is var at ? new Vector2(at.X, at.Y) : default);
             game.Run.Run(1.2);
             game.Run.Tap(LocalizationProvider.Translate("LOCATION_GO"));
         }
-        foreach (var (go, scene) in new (Action, string)[]
-            { (game.Presentation.LoadCamp, SceneLoader.SceneName.CampScene), (game.Presentation.LoadMap, SceneLoader.SceneName.MapScene),
-                (Back, SceneLoader.SceneName.LocationScene) })
+        foreach (
+            var (go, scene) in new (Action, string)[]
+            {
+                (game.Presentation.LoadCamp, SceneLoader.SceneName.CampScene),
+                (game.Presentation.LoadMap, SceneLoader.SceneName.MapScene),
+                (Back, SceneLoader.SceneName.LocationScene),
+            }
+        )
         {
             go();
             game.Run.Run(.5);
@@ -236,7 +256,7 @@ public sealed class StartTests
     {
         var old = game.Main;
         game.Application.Restart();
-        game.Application.Restart();                                        // a second tap on the button
+        game.Application.Restart(); // a second tap on the button
         game.Run.RunUntil(() => old.Life.IsCancellationRequested);
         game.Enter();
         game.Run.RunUntil(() => !game.Presentation.PopupManager.IsAnyVisibleInstance());

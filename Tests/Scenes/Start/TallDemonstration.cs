@@ -66,6 +66,6 @@ public sealed class TallDemonstration : Demonstration
         Run.Tap("icons/settings");
         Run.Run(.5);
         yield return "settings in German";
-        Run.Errors.Clear();                                                // the game complained, and rightly
+        Run.Errors.Clear(); // the game complained, and rightly
     }
 }

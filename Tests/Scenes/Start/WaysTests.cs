@@ -47,16 +47,23 @@ public sealed class WaysTests : IDisposable
         string camp = "";
         _run.Host.Get<SceneList>().Register("CampScene", _ => camp = "camp");
         _play.Model.LoadDefinitionDatabase("2", Path.Combine(TestContent.Folder, "data.sqlite"));
-        ((List<DailyPuzzleChallengeLocationDefinition>)_play.Model.Definitions.Get<DailyPuzzleChallengeLocationDefinition>())
-            .Add(new() { IdRaw = 1, DailyPuzzleChallengeIdRaw = 7, LocationIdRaw = TestContent.Moor });
-        ((DailyPuzzleChallengesModel)_play.Model.DailyPuzzleChallengesModelReadOnly)
-            .AddDailyPuzzleChallenge(new() { ChallengeDefinitionId = new(7), ExpireAt = _play.Context.ServerTime.AddSeconds(secondsLeft) });
+        ((List<DailyPuzzleChallengeLocationDefinition>)_play.Model.Definitions.Get<DailyPuzzleChallengeLocationDefinition>()).Add(
+            new()
+            {
+                IdRaw = 1,
+                DailyPuzzleChallengeIdRaw = 7,
+                LocationIdRaw = TestContent.Moor,
+            }
+        );
+        ((DailyPuzzleChallengesModel)_play.Model.DailyPuzzleChallengesModelReadOnly).AddDailyPuzzleChallenge(
+            new() { ChallengeDefinitionId = new(7), ExpireAt = _play.Context.ServerTime.AddSeconds(secondsLeft) }
+        );
         _run.Step();
         _play.Context.LoadLocation(new(location));
         _run.Run(3);
         Assert.Equal(sent, string.Concat(_play.Sent.Where(s => s == "Location:Visit")));
         Assert.Equal(sent == "" ? "camp" : "", camp);
-        Assert.Equal(sent != "", _play.Context.PopupManager.IsVisible<LoadingPopupBehaviour>());      // nobody answers the visit here
+        Assert.Equal(sent != "", _play.Context.PopupManager.IsVisible<LoadingPopupBehaviour>()); // nobody answers the visit here
     }
 
     [Fact]
@@ -67,7 +74,7 @@ public sealed class WaysTests : IDisposable
         _play.Context.PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.InitialLoading, () => begun += "first"));
         _run.Run(.1);
         _play.Context.PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.BetweenScreens, () => begun += "second"));
-        _run.Press(Key.Escape);                                                          // no way back in the middle
+        _run.Press(Key.Escape); // no way back in the middle
         Assert.Equal("", begun);
         _run.Run(.3);
         Assert.Equal("second", begun);
@@ -86,9 +93,23 @@ public sealed class WaysTests : IDisposable
     public void EveryFadeIsAnswered()
     {
         string answers = "";
-        void Fade(float time, Action answer) => _play.Context.EventAggregator.Trigger(new CinematicsFadeBehaviour.OnCinematicsFadeEvent(
-            ActionPayloadCameraFade.CameraFadeTypeEnum.FADE_IN, false, time, default, default, EaseTypeEnum.Linear, answer));
-        Fade(1, () => { answers += "a"; Fade(.5f, () => answers += "c"); });
+        void Fade(float time, Action answer) =>
+            _play.Context.EventAggregator.Trigger(
+                new CinematicsFadeBehaviour.OnCinematicsFadeEvent(
+                    ActionPayloadCameraFade.CameraFadeTypeEnum.FADE_IN,
+                    false,
+                    time,
+                    default,
+                    default,
+                    EaseTypeEnum.Linear,
+                    answer
+                )
+            );
+        Fade(1, () =>
+        {
+            answers += "a";
+            Fade(.5f, () => answers += "c");
+        });
         _run.Run(.2);
         Fade(1, () => answers += "b");
         Assert.Equal("ab", answers);
@@ -102,13 +123,17 @@ public sealed class WaysTests : IDisposable
     {
         var assets = _run.Host.Get<Assets>();
         var wait = new ManualResetEventSlim();
-        assets.Add("Sprites/Flags/slow", () => { wait.Wait(); return assets.Get<Picture>("icons/map"); });
+        assets.Add("Sprites/Flags/slow", () =>
+        {
+            wait.Wait();
+            return assets.Get<Picture>("icons/map");
+        });
         Image image = null!;
         _root.AddCanvas("Pictures", 0, ui => image = ui.Image("icons/bag", Place.Fill()));
         var pictures = _play.Context.AssetManager;
         void Ask(AssetSpritePath path)
         {
-            _run.Host.Continuations.Post(_ => pictures.SetCatalogSpriteAsync(image, path), null);     // in a frame, as the game does
+            _run.Host.Continuations.Post(_ => pictures.SetCatalogSpriteAsync(image, path), null); // in a frame, as the game does
             _run.Step();
         }
         Ask(pictures.GetFlagSpritePath("slow"));
@@ -131,15 +156,23 @@ public sealed class WaysTests : IDisposable
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         run.Host.Get<Application>().Arguments = [link];
         var play = new LocationPlay(run.Host.Create("Test"), TestContent.Yard, static l =>
-            l.GetPlayerActorModelReadOnly()!.SessionData.IsGhostWalkEnabled = true);
+            l.GetPlayerActorModelReadOnly()!.SessionData.IsGhostWalkEnabled = true
+        );
         run.RunUntil(play.View.IsLocationInitialized, 5);
         run.Step(2);
         Assert.Equal(stays, play.Location.GetPlayerActorModelReadOnly()!.SessionData.IsGhostWalkEnabled);
         Assert.Equal(!stays, play.Sent.Contains("Location:DisableGhostWalk"));
     }
 
-    private sealed class Ending(Action end) : IDisposable { public void Dispose() => end(); }
-    private sealed class Failing : IDisposable { public void Dispose() => throw new InvalidOperationException("stuck"); }
+    private sealed class Ending(Action end) : IDisposable
+    {
+        public void Dispose() => end();
+    }
+
+    private sealed class Failing : IDisposable
+    {
+        public void Dispose() => throw new InvalidOperationException("stuck");
+    }
 
     [Fact]
     public void WhoeverFailsAtTheEndKeepsNobody()

@@ -23,9 +23,12 @@ namespace Quarrymoor.Scenes.Tutorial;
 public sealed class FirstLessonTests
 {
     private static TutorialManager Lessons(Playing play) => play.Presentation.TutorialManager;
+
     private static bool IsTaught(Playing play) => Lessons(play).IsTutorialActive(Playing.FirstLesson.Id);
+
     private static bool IsLearnt(Playing play) =>
         play.Presentation.GameModelContext.TutorialModelReadOnly.IsTutorialSequenceCompleted(Playing.FirstLesson);
+
     private static SceneObject Hole(Playing play) => Lessons(play).GetTutorialMask().Object;
 
     private static Playing BeginLesson(string? content = null)
@@ -46,14 +49,15 @@ public sealed class FirstLessonTests
         play.Run.Run(.5);
         play.AgreeAndSkipTheStory();
         play.Run.RunUntil(play.Has<SpeechPopupBehaviour>, 60);
-        for (; play.Has<SpeechPopupBehaviour>(); play.Run.Run(.5)) play.Run.Tap("icons/next");
+        for (; play.Has<SpeechPopupBehaviour>(); play.Run.Run(.5))
+            play.Run.Tap("icons/next");
         play.Run.RunUntil(() => IsTaught(play));
         play.Run.Run(1);
 
         var place = play.Presentation.LocationInitializerManagerBehaviour!;
         var (stone, stood) = (place.Model!.GetTileSessionData(new("stone5x1"))!, place.Player!.Transform.Position);
         var hole = ((RectTransform)Hole(play).Transform).Center;
-        play.Run.Tap(hole + new Vector2(0, 200));                                   // the ground, behind the dark
+        play.Run.Tap(hole + new Vector2(0, 200)); // the ground, behind the dark
         play.Run.Run(2);
         Assert.Equal((stood, true), (place.Player.Transform.Position, IsTaught(play)));
         play.Run.Tap(hole);
@@ -76,8 +80,12 @@ public sealed class FirstLessonTests
         using var play = BeginLesson();
         switch (way)
         {
-            case "the way out": play.Run.Tap("icons/close"); break;
-            case "escape": play.Run.Press(Key.Escape); break;
+            case "the way out":
+                play.Run.Tap("icons/close");
+                break;
+            case "escape":
+                play.Run.Press(Key.Escape);
+                break;
             case "a journey":
                 play.Presentation.LoadCamp();
                 play.Run.RunUntil(() => !IsTaught(play), 20);
@@ -87,9 +95,12 @@ public sealed class FirstLessonTests
         }
         using var again = way == "a restart" ? play.Reopen() : null;
         var now = again ?? play;
-        if (again != null) now.Enter(isTaught: true);
-        if (isRefused) now.Run.Run(5);
-        else now.Run.RunUntil(() => IsTaught(now), 20);
+        if (again != null)
+            now.Enter(isTaught: true);
+        if (isRefused)
+            now.Run.Run(5);
+        else
+            now.Run.RunUntil(() => IsTaught(now), 20);
         Assert.Equal((isRefused, !isRefused), (IsLearnt(now), IsTaught(now)));
     }
 
@@ -123,25 +134,31 @@ public sealed class FirstLessonTests
         using var play = new Playing(content: RichYard.Build("60 energy, 100 coins, 2 wool, 1 clay, 90 xp"));
         play.Enter();
         var model = play.Presentation.GameModelContext;
-        for (int i = 0; i < 4; i++) model.Process(new PlayerLevelUpInput(), GameModelContext.CommandProcessorType.Server);
+        for (int i = 0; i < 4; i++)
+            model.Process(new PlayerLevelUpInput(), GameModelContext.CommandProcessorType.Server);
         play.Run.Run(2);
         play.Presentation.PopupManager.CloseAll();
         play.Run.Run(1);
-        model.SpiritsModel.AddSpirit(new(1), 1);                                    // lanterns and kiln are known
+        model.SpiritsModel.AddSpirit(new(1), 1); // lanterns and kiln are known
         model.EnergyTankModel.BuySlot(1);
         model.EnergyTankModel.AddSpiritToSlot(1, new(1));
         play.Presentation.LoadCamp();
         var lessons = Lessons(play);
         play.Run.Run(6);
-        play.Presentation.PopupManager.CloseAll();                                  // a letter has come, too
+        play.Presentation.PopupManager.CloseAll(); // a letter has come, too
         play.Run.RunUntil(() => lessons.IsTutorialActive("first_well"), 20);
         for (int i = 0; lessons.IsTutorialActive("first_well"); i++)
         {
             Assert.InRange(i, 0, 14);
-            for (int frame = 0; frame < 1.5 * framesASecond; frame++) play.Host.RunFrame(1.0 / framesASecond);
-            if (lessons.GetTutorialMask().Object is not { ActiveInTree: true } hole) continue;
-            if (!withKeys) play.Run.Tap(((RectTransform)hole.Transform).Center);
-            else foreach (var key in new[] { Key.Down, Key.Enter }) play.Run.Press(key);
+            for (int frame = 0; frame < 1.5 * framesASecond; frame++)
+                play.Host.RunFrame(1.0 / framesASecond);
+            if (lessons.GetTutorialMask().Object is not { ActiveInTree: true } hole)
+                continue;
+            if (!withKeys)
+                play.Run.Tap(((RectTransform)hole.Transform).Center);
+            else
+                foreach (var key in new[] { Key.Down, Key.Enter })
+                    play.Run.Press(key);
         }
         Assert.Contains(model.FacilitySlotsModelReadOnly.GetAllSlots(), static s => s.FacilityDefinition?.Id == 1);
     }
@@ -160,14 +177,18 @@ public sealed class FirstLessonTests
         play.Run.RunUntil(play.Has<SpiritSummoningPopupBehaviour>);
         play.Run.RunUntil(() => Hole(play).ActiveInTree);
         play.Run.Run(1);
-        if (way == "escape") play.Run.Press(Key.Escape);
-        else play.Run.Tap(new Vector2(1280 - 48, 720 - 48));
+        if (way == "escape")
+            play.Run.Press(Key.Escape);
+        else
+            play.Run.Tap(new Vector2(1280 - 48, 720 - 48));
         play.Run.Run(.3);
         Assert.Equal((false, true), (lessons.IsTutorialActive(), play.Has<SpiritSummoningPopupBehaviour>()));
         play.Run.Press(Key.Escape);
         play.Run.Run(6);
-        Assert.Equal((false, 60), (lessons.IsTutorialActive(),
-            play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)));
+        Assert.Equal(
+            (false, 60),
+            (lessons.IsTutorialActive(), play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS))
+        );
     }
 
     /// <summary>The place in the kiln was bought, and then the game was closed: the hand goes on from there.</summary>
@@ -184,7 +205,8 @@ public sealed class FirstLessonTests
         for (int i = 0; i < 8 && Lessons(play).IsTutorialActive(); i++)
         {
             play.Run.Run(1.5);
-            if (Hole(play).ActiveInTree) play.Run.Tap(((RectTransform)Hole(play).Transform).Center);
+            if (Hole(play).ActiveInTree)
+                play.Run.Tap(((RectTransform)Hole(play).Transform).Center);
         }
         Assert.True(model.EnergyTankModel.HasAnyUsedSlot());
         Assert.Equal(60, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
@@ -194,18 +216,21 @@ public sealed class FirstLessonTests
     [Fact]
     public void TheFirstSpiritInTheKilnIsThePlayersChoice()
     {
-        const int Puddle = 13, Slate = 9;
+        const int Puddle = 13,
+            Slate = 9;
         using var play = new Playing(content: RichYard.Build("60 energy, 60 coins"));
         play.Enter();
         var model = play.Presentation.GameModelContext;
-        foreach (int spirit in new[] { Puddle, Slate }) model.SpiritsModel.AddSpirit(new(spirit), 1);
+        foreach (int spirit in new[] { Puddle, Slate })
+            model.SpiritsModel.AddSpirit(new(spirit), 1);
         model.EnergyTankModel.BuySlot(1);
         play.Presentation.LoadCamp();
         play.Run.RunUntil(() => Lessons(play).IsTutorialActive("first_place"), 20);
         for (int i = 0; i < 8 && Lessons(play).IsTutorialActive(); i++)
         {
             play.Run.Run(1.5);
-            if (!Hole(play).ActiveInTree) continue;
+            if (!Hole(play).ActiveInTree)
+                continue;
             var cards = play.Host.Root.AllBelow<SpiritItemBehaviour>().FindAll(static c => c.Data?.SpiritDefinitionId.Id == Slate);
             play.Run.Tap((cards is [var slate] ? slate.HitButton.Rect : (RectTransform)Hole(play).Transform).Center);
         }
@@ -227,13 +252,27 @@ public sealed class FirstLessonTests
             var window = play.Host.Get<Application>();
             switch (chance.Next(10))
             {
-                case 0: play.Run.Press(Key.Escape); break;
-                case 1: window.Resize(new Vector2[] { new(1280, 720), new(720, 1280), new(640, 400) }[chance.Next(3)], false); break;
-                case 2: play.Presentation.SettingsManager.SetLanguage(i % 2 == 0 ? "DE" : "EN", save: false); break;
-                case 3: play.Presentation.PopupManager.Open<SettingsPopupBehaviour>(); break;
-                case 4: play.Presentation.PopupManager.CloseAll(); break;
-                case < 8 when Hole(play).ActiveInTree: play.Run.Tap(((RectTransform)Hole(play).Transform).Center); break;
-                default: play.Run.Tap(new Vector2(chance.NextSingle(), chance.NextSingle()) * window.Size); break;
+                case 0:
+                    play.Run.Press(Key.Escape);
+                    break;
+                case 1:
+                    window.Resize(new Vector2[] { new(1280, 720), new(720, 1280), new(640, 400) }[chance.Next(3)], false);
+                    break;
+                case 2:
+                    play.Presentation.SettingsManager.SetLanguage(i % 2 == 0 ? "DE" : "EN", save: false);
+                    break;
+                case 3:
+                    play.Presentation.PopupManager.Open<SettingsPopupBehaviour>();
+                    break;
+                case 4:
+                    play.Presentation.PopupManager.CloseAll();
+                    break;
+                case < 8 when Hole(play).ActiveInTree:
+                    play.Run.Tap(((RectTransform)Hole(play).Transform).Center);
+                    break;
+                default:
+                    play.Run.Tap(new Vector2(chance.NextSingle(), chance.NextSingle()) * window.Size);
+                    break;
             }
             play.Run.Run(i % 3 == 0 ? 2.5 : .4);
             if (play.Presentation.InputManager.IsInteractionFilterActive())

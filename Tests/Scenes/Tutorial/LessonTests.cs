@@ -55,17 +55,24 @@ public sealed class LessonTests : IDisposable
     /// Three copies of a button and one that is hidden: by number from the top and the left, or in the order of the tree.
     /// </summary>
     [Theory]
-    [InlineData(InteractionFilterType.Custom, 0, "c"), InlineData(InteractionFilterType.Custom, 1, "a"),
-        InlineData(InteractionFilterType.Custom, 5, "c")]
-    [InlineData(InteractionFilterType.CustomWithSiblingIndex, 1, "b"), InlineData(InteractionFilterType.CustomWithoutFallback, 5, null),
-        InlineData(InteractionFilterType.CampFacilityCapacityBuildingMarker, 0, null)]
+    [
+        InlineData(InteractionFilterType.Custom, 0, "c"),
+        InlineData(InteractionFilterType.Custom, 1, "a"),
+        InlineData(InteractionFilterType.Custom, 5, "c")
+    ]
+    [
+        InlineData(InteractionFilterType.CustomWithSiblingIndex, 1, "b"),
+        InlineData(InteractionFilterType.CustomWithoutFallback, 5, null),
+        InlineData(InteractionFilterType.CampFacilityCapacityBuildingMarker, 0, null)
+    ]
     public void LessonsFindWhatTheySpeakOf(InteractionFilterType way, int number, string? found)
     {
-        _run.Host.Create("Page").AddCanvas("Page", 0, ui =>
-        {
-            foreach (var (name, x, y) in new[] { ("a", 100, 300), ("b", 300, 300), ("c", 200, 100), ("hidden", 0, 0) })
-                ui.Part<Image>(name, Place.At(x, y, 50, 50)).Named("button").Object.Active = name != "hidden";
-        });
+        _run.Host.Create("Page")
+            .AddCanvas("Page", 0, ui =>
+            {
+                foreach (var (name, x, y) in new[] { ("a", 100, 300), ("b", 300, 300), ("c", 200, 100), ("hidden", 0, 0) })
+                    ui.Part<Image>(name, Place.At(x, y, 50, 50)).Named("button").Object.Active = name != "hidden";
+            });
         var target = new ReferencableTutorialObject(way, "", new("button"), number);
         Assert.Equal(found, target.GetReferencedObject(_play.Context)?.Name);
         Assert.Throws<NullReferenceException>(() => new ReferencableSceneObject("nobody").GetValue());

@@ -35,17 +35,25 @@ public sealed class AutoTesterTests
     {
         using var play = new Playing(expectsErrors: true);
         var lines = new List<string>();
-        play.Host.Log.Written += entry => { lock (lines) lines.Add(entry.Text); };
+        play.Host.Log.Written += entry =>
+        {
+            lock (lines)
+                lines.Add(entry.Text);
+        };
         var tester = Begin(play);
         play.Presentation.EventAggregator.Register<OnPopupOpenedEvent>(e =>
         {
-            if (e.Popup is ShopPopupBehaviour) new Thread(() => play.Host.Log.Error("planted")).Start();
+            if (e.Popup is ShopPopupBehaviour)
+                new Thread(() => play.Host.Log.Error("planted")).Start();
         });
         play.Run.RunUntil(() => !tester.AutoClickEnabled, 600);
         Assert.Same(play.Run.Devices, play.Host.Get<Engine.Input.InputState>().Pointer);
         string told = Assert.Single(lines, static l => l.Contains("Latest popups:"));
         // the latest first
-        Assert.InRange(told.IndexOf("ShopPopupBehaviour", StringComparison.Ordinal), 0,
-            told.LastIndexOf("IntroPopupBehaviour", StringComparison.Ordinal));
+        Assert.InRange(
+            told.IndexOf("ShopPopupBehaviour", StringComparison.Ordinal),
+            0,
+            told.LastIndexOf("IntroPopupBehaviour", StringComparison.Ordinal)
+        );
     }
 }

@@ -32,7 +32,8 @@ public class WorkshopDemonstration : Demonstration
         Run.Run(2);
         yield return "a movement is tried out";
         Run.Tap("movement");
-        foreach (string button in new[] { "location", "positions", "energy costs", "action log", "finger cursor" }) Run.Tap(button);
+        foreach (string button in new[] { "location", "positions", "energy costs", "action log", "finger cursor" })
+            Run.Tap(button);
         Run.Tap("dig all");
         Run.Devices.Position = play.OnScreen(5, 4);
         Run.Run(4);

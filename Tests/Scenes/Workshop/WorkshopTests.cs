@@ -55,7 +55,8 @@ public sealed class WorkshopTests : IDisposable
         Assert.Equal("ActorActionDig", log.ActionsLog[0].Name);
         _run.RunUntil(() => panel.Object.Get<DigAllHandlerComponent>() == null, 60);
         Assert.All(play.Location.LocationDefinitions!.GetLocationTileDefinitions().Where(static t => t.IdRaw.StartsWith("stone")), t =>
-            Assert.True(play.Location.GetTileSessionData(t.Id)!.IsDestroyed, t.IdRaw));
+            Assert.True(play.Location.GetTileSessionData(t.Id)!.IsDestroyed, t.IdRaw)
+        );
         Assert.All(log.ActionsLog, static a => Assert.Equal(ActionState.Completed, a.State));
 
         _run.Tap("energy costs");
@@ -84,10 +85,15 @@ public sealed class WorkshopTests : IDisposable
         Assert.EndsWith("A cup was left here.", lines.Text);
         Assert.InRange(console.Content.Height, 20, 30 * (1 + lines.Text.Count(static c => c == '\n')));
 
-        void Log(int count) { for (int i = 0; i < count; i++) _run.Host.Log.Info("And another one."); _run.Step(); }
+        void Log(int count)
+        {
+            for (int i = 0; i < count; i++)
+                _run.Host.Log.Info("And another one.");
+            _run.Step();
+        }
         Log(60);
         Assert.Equal(0, console.Position.Y);
-        console.Position = Vector2.UnitY;                                  // somebody reads the first lines
+        console.Position = Vector2.UnitY; // somebody reads the first lines
         Log(1);
         Assert.True(console.Position.Y > .9f);
     }
@@ -106,8 +112,10 @@ public sealed class WorkshopTests : IDisposable
         _run.Tap("thing, or its cell: 5 9");
         _run.Type(name == "cell" ? $"{at.X} {at.Z}" : name);
         _run.Tap("payload: { … }");
-        _run.Type("- { id: up, payload: { DataVersion: 1, ActionType: 0, Time: 2, IsRelative: true, "
-            + "FinalPosition: { DecorationActionPositionTypeRaw: 1, Absolute: { x: 0, y: 2, z: 0 } } } }");
+        _run.Type(
+            "- { id: up, payload: { DataVersion: 1, ActionType: 0, Time: 2, IsRelative: true, "
+                + "FinalPosition: { DecorationActionPositionTypeRaw: 1, Absolute: { x: 0, y: 2, z: 0 } } } }"
+        );
         for (int i = 0; i < 2; i++)
         {
             _run.Tap("move it");
@@ -135,8 +143,12 @@ public sealed class WorkshopTests : IDisposable
         _run.Tap("animated list");
         var list = _run.Host.Root.GetBelow<LABTest>()!;
         string Seen() =>
-            string.Join('|', list.Object.AllBelow<LabElementTest>().Where(static e => e.Object.ActiveInTree).Select(static e =>
-            e.Object.GetBelow<Label>()!.Text));
+            string.Join(
+                '|',
+                list.Object.AllBelow<LabElementTest>()
+                    .Where(static e => e.Object.ActiveInTree)
+                    .Select(static e => e.Object.GetBelow<Label>()!.Text)
+            );
         foreach (var (key, seen) in new[] { (Key.A, " N0"), (Key.Q, " N0| N1"), (Key.W, " N0"), (Key.D, "") })
         {
             _run.Press(key);
@@ -175,13 +187,18 @@ public sealed class WorkshopTests : IDisposable
         game.Run.Tap("debug");
         game.Run.RunUntil(() =>
             game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.GameOrEditorSelectorScene)
-            && !game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.LocationScene));
+            && !game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.LocationScene)
+        );
         game.Run.Tap("any place");
         game.Run.Type($" {TestContent.Moor} ");
         game.Run.Tap("go there");
-        game.Run.RunUntil(() =>
-            game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
-            && view.GetLocationId().Id == TestContent.Moor, 30);
+        game.Run.RunUntil(
+            () =>
+                game.Presentation.LocationInitializerManagerBehaviour is { } view
+                && view.IsLocationInitialized()
+                && view.GetLocationId().Id == TestContent.Moor,
+            30
+        );
         Assert.False(game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.GameOrEditorSelectorScene));
     }
 
@@ -224,7 +241,12 @@ public sealed class WorkshopTests : IDisposable
         using var game = new Playing();
         game.Host.Get<Application>().Arguments = ["--workshop"];
         var refused = new List<string>();
-        game.Host.Log.Written += entry => { if (entry.Text.Contains("refused")) lock (refused) refused.Add(entry.Text[^60..]); };
+        game.Host.Log.Written += entry =>
+        {
+            if (entry.Text.Contains("refused"))
+                lock (refused)
+                    refused.Add(entry.Text[^60..]);
+        };
         game.Enter();
         TileSessionData Stone() => game.Presentation.GameModelContext.GetCurrentLocation()!.GetTileSessionData(new("stone8x6"))!;
         game.Run.Tap("debug");
@@ -234,8 +256,10 @@ public sealed class WorkshopTests : IDisposable
         game.Run.Tap("reset this location");
         game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } next && !next.IsLocationInitialized(), 30);
         game.Run.Tap("reset this location");
-        game.Run.RunUntil(() =>
-            game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && !Stone().IsDestroyed, 30);
+        game.Run.RunUntil(
+            () => game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && !Stone().IsDestroyed,
+            30
+        );
         Assert.Equal("", string.Concat(refused));
 
         game.Run.Tap("ghost walk");
@@ -250,7 +274,8 @@ public sealed class WorkshopTests : IDisposable
     public void WhoAsksForNoSuchValueGetsTheFirst()
     {
         var (names, choice) = (new DropdownWithDataWrapper<int>(), _run.Host.Create("Choice").Add<Choice>());
-        foreach (int value in new[] { 7, 8, 9 }) names.AddData(value, $"{value}", null);
+        foreach (int value in new[] { 7, 8, 9 })
+            names.AddData(value, $"{value}", null);
         names.SetDataToDropdown(choice);
         names.SetSelectedData(9, choice);
         Assert.Equal(9, names.GetSelectedData(choice));

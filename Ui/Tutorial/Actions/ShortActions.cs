@@ -15,8 +15,10 @@ public sealed class TutorialActionMarkSequenceAsCompleted : TutorialActionBehavi
 {
     public override void Activate()
     {
-        Context.GameModelContext.Process(new TutorialSequenceCompleteInput(new(Sequence.SequenceId)),
-            GameModelContext.CommandProcessorType.Server);
+        Context.GameModelContext.Process(
+            new TutorialSequenceCompleteInput(new(Sequence.SequenceId)),
+            GameModelContext.CommandProcessorType.Server
+        );
     }
 }
 
@@ -30,6 +32,7 @@ public sealed class TutorialActionShowTutorialDialog : TutorialActionBehaviourBa
 {
     public TutorialDialogBehaviour.ShowTypeEnum ShowType { get; set; }
     public IReadOnlyList<string> BodyLocaKeys { get; set; } = [];
+
     /// <summary>The picture of who speaks.</summary>
     public string Face { get; set; } = "icons/maud";
     public float Delay { get; set; }
@@ -41,11 +44,16 @@ public sealed class TutorialActionShowTutorialDialog : TutorialActionBehaviourBa
     public override void Activate()
     {
         Tutorial.GetTutorialDialog().Face = Face;
-        Tutorial.GetTutorialDialog().Init(ShowType, BodyLocaKeys, GraphicsAdditional, BubblePosition, BubblePositionCustomPercentage,
-            Delay);
+        Tutorial
+            .GetTutorialDialog()
+            .Init(ShowType, BodyLocaKeys, GraphicsAdditional, BubblePosition, BubblePositionCustomPercentage, Delay);
     }
 
-    public override void Deactivate() { if (CloseOnNextStep) Tutorial.GetTutorialDialog().Close(); }
+    public override void Deactivate()
+    {
+        if (CloseOnNextStep)
+            Tutorial.GetTutorialDialog().Close();
+    }
 }
 
 /// <summary>The interface stays hidden until a later step shows it, or the lesson breaks off.</summary>
@@ -55,14 +63,22 @@ public sealed class TutorialActionVisibilityUI : TutorialActionBehaviourBase
 
     public override void Activate()
     {
-        if (IsVisible) Context.IngameManager.ShowUI(HideUISourceType.TUTORIAL);
-        else Context.IngameManager.HideUI(HideUISourceType.TUTORIAL, stripes: false);
+        if (IsVisible)
+            Context.IngameManager.ShowUI(HideUISourceType.TUTORIAL);
+        else
+            Context.IngameManager.HideUI(HideUISourceType.TUTORIAL, stripes: false);
     }
 }
 
 public sealed class TutorialActionManagePopup : TutorialActionBehaviourBase
 {
-    public enum PopupAction { Open, Close, CloseUntil, CloseAll }
+    public enum PopupAction
+    {
+        Open,
+        Close,
+        CloseUntil,
+        CloseAll,
+    }
 
     public PopupAction Action { get; set; }
     public Type? PopupType { get; set; }
@@ -72,18 +88,31 @@ public sealed class TutorialActionManagePopup : TutorialActionBehaviourBase
         var popups = Context.PopupManager;
         switch (Action)
         {
-            case PopupAction.Open: popups.Open(PopupType!); break;
-            case PopupAction.Close: popups.Close(PopupType!); break;
-            case PopupAction.CloseUntil: popups.CloseUntil(PopupType!); break;
-            case PopupAction.CloseAll: popups.CloseAll(); break;
-            default: throw new InvalidOperationException($"{Action} is nothing that can be done with a popup.");
+            case PopupAction.Open:
+                popups.Open(PopupType!);
+                break;
+            case PopupAction.Close:
+                popups.Close(PopupType!);
+                break;
+            case PopupAction.CloseUntil:
+                popups.CloseUntil(PopupType!);
+                break;
+            case PopupAction.CloseAll:
+                popups.CloseAll();
+                break;
+            default:
+                throw new InvalidOperationException($"{Action} is nothing that can be done with a popup.");
         }
     }
 }
 
 public sealed class TutorialActionNavigateToScreen : TutorialActionBehaviourBase
 {
-    public enum NavigationAction { NavigateToCamp, NavigateToMap }
+    public enum NavigationAction
+    {
+        NavigateToCamp,
+        NavigateToMap,
+    }
 
     public NavigationAction Action { get; set; }
 
@@ -92,9 +121,14 @@ public sealed class TutorialActionNavigateToScreen : TutorialActionBehaviourBase
         Log.Debug("Activated Navigate to Screen", Tag);
         switch (Action)
         {
-            case NavigationAction.NavigateToCamp: Context.LoadCamp(); break;
-            case NavigationAction.NavigateToMap: Context.LoadMap(); break;
-            default: throw new InvalidOperationException($"{Action} is no screen that a lesson can lead to.");
+            case NavigationAction.NavigateToCamp:
+                Context.LoadCamp();
+                break;
+            case NavigationAction.NavigateToMap:
+                Context.LoadMap();
+                break;
+            default:
+                throw new InvalidOperationException($"{Action} is no screen that a lesson can lead to.");
         }
     }
 }
@@ -109,15 +143,18 @@ public sealed class TutorialActionPrefsClear : TutorialActionBehaviourBase
 public sealed class TutorialActionSendAnalyticInfo : TutorialActionBehaviourBase
 {
     public string TextToSend { get; set; } = "";
+
     /// <summary>0: the step that it belongs to.</summary>
     public int StepIndex { get; set; }
 
     public override void Activate() { }
+
     public override void Deactivate()
     {
         string action = TextToSend == "" ? Object.Name : TextToSend;
-        Context.MainContext.EventTracking.Send(new TutorialSequenceEvent(Sequence.SequenceId, action,
-            StepIndex > 0 ? StepIndex : Sequence.StepIndex, Sequence.SequenceVersion));
+        Context.MainContext.EventTracking.Send(
+            new TutorialSequenceEvent(Sequence.SequenceId, action, StepIndex > 0 ? StepIndex : Sequence.StepIndex, Sequence.SequenceVersion)
+        );
     }
 }
 
@@ -130,15 +167,16 @@ public sealed class TutorialActionInvertedInteractionFilter : TutorialActionBeha
     public ReferencableTutorialObject NonInteractableObject { get; set; } = null!;
 
     public override void Activate() => WaitFor(NonInteractableObject, target =>
-    {
-        _group = target.Get<Group>() ?? target.Add<Group>();
-        _wasInteractable = _group.Interactable;
-        _group.Interactable = false;
-    });
+        {
+            _group = target.Get<Group>() ?? target.Add<Group>();
+            _wasInteractable = _group.Interactable;
+            _group.Interactable = false;
+        });
 
     public override void Deactivate()
     {
-        if (_group == null) return;
+        if (_group == null)
+            return;
         Log.Debug("Inverted Interaction filtered cleared", Tag);
         _group.Interactable = _wasInteractable;
         _group = null;

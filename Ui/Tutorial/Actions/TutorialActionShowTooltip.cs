@@ -17,16 +17,17 @@ public sealed class TutorialActionShowTooltip : TutorialActionBehaviourBase
     public TooltipBehaviour.ArrowPosition BubbleTipPosition { get; set; }
 
     public override void Activate() => WaitFor(new(InteractionFilterType.CustomWithoutFallback, "", Target), target =>
-    {
-        _tooltip = Tutorial.CreateTutorialTooltip();
-        _tooltip.SetDestroyWhenClosed();
-        var middle = Seen.In(target)?.Middle ?? Host.Get<Application>().Size / 2;
-        _tooltip.Open(AutoClose, middle, BubbleSize, BubbleTipPosition, LocaKeys[0]);
-    });
+        {
+            _tooltip = Tutorial.CreateTutorialTooltip();
+            _tooltip.SetDestroyWhenClosed();
+            var middle = Seen.In(target)?.Middle ?? Host.Get<Application>().Size / 2;
+            _tooltip.Open(AutoClose, middle, BubbleSize, BubbleTipPosition, LocaKeys[0]);
+        });
 
     public override void Deactivate()
     {
         EndRoutines();
-        if (!AutoClose && _tooltip.Alive()) _tooltip.Close();
+        if (!AutoClose && _tooltip.Alive())
+            _tooltip.Close();
     }
 }

@@ -55,15 +55,18 @@ public sealed class TutorialActionClickOnObject : TutorialActionBehaviourBase
     public float ClickInSeconds { get; set; }
 
     public override void Activate() => Start(Click(Context.ServerTime.AddSeconds(ClickInSeconds)));
+
     public override void Deactivate() => EndRoutines();
 
     private IEnumerator<Wait> Click(DateTime due)
     {
-        while (Context.ServerTime < due) yield return Wait.Frame;
+        while (Context.ServerTime < due)
+            yield return Wait.Frame;
         WaitFor(InteractableObject, target =>
         {
             target.Get<ISubmit>()?.OnSubmit();
-            if (ProceedAfterClick) ProceedToNextStep();
+            if (ProceedAfterClick)
+                ProceedToNextStep();
         });
     }
 }
@@ -85,19 +88,22 @@ public sealed class TutorialActionProceedOnTime : TutorialActionBehaviourBase
     public override void Activate()
     {
         Start(Proceed(Context.ServerTime.AddSeconds(Seconds).AddMilliseconds(Milliseconds)));
-        if (ShowTimer) Tutorial.GetTutorialTimer().StartTimer(Seconds);
+        if (ShowTimer)
+            Tutorial.GetTutorialTimer().StartTimer(Seconds);
     }
 
     private IEnumerator<Wait> Proceed(DateTime due)
     {
-        while (Context.ServerTime < due) yield return Wait.Frame;
+        while (Context.ServerTime < due)
+            yield return Wait.Frame;
         ProceedToNextStep();
     }
 
     public override void Deactivate()
     {
         EndRoutines();
-        if (ShowTimer) Tutorial.GetTutorialTimer().StopTimer();
+        if (ShowTimer)
+            Tutorial.GetTutorialTimer().StopTimer();
     }
 }
 
@@ -107,11 +113,12 @@ public sealed class TutorialActionProceedWhenObjAvailable : TutorialActionBehavi
     public ReferencableTutorialObject ObjectReference { get; set; } = null!;
 
     public override void Activate() => Start(Look());
+
     public override void Deactivate() => EndRoutines();
 
     private IEnumerator<Wait> Look()
     {
-        for (SceneObject? found = null; !found.Alive();)
+        for (SceneObject? found = null; !found.Alive(); )
         {
             found = ObjectReference.Find(Context);
             yield return Wait.Frame;

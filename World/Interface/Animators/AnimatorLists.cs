@@ -10,8 +10,11 @@ public sealed class UICustomTweener : Component
     public List<UICustomAnimator?> CustomAnimationList { get; } = [];
 
     public void PlayForward() => CustomAnimationList.ForEach(static a => a?.PlayForward());
+
     public void PlayReverse() => CustomAnimationList.ForEach(static a => a?.PlayReverse());
+
     public void SetToStarTState() => CustomAnimationList.ForEach(static a => a?.SetToStarTState());
+
     public void SetToEndState() => CustomAnimationList.ForEach(static a => a?.SetToEndState());
 }
 
@@ -24,12 +27,15 @@ public sealed class UICustomAnimatorPlayer : CustomAnimatorBase
     public List<UICustomAnimator?> TargetList { get; } = [];
 
     public override void PlayForward() => TargetList.ForEach(static a => a?.PlayForward());
+
     public override void PlayReverse() => TargetList.ForEach(static a => a?.PlayReverse());
 
     /// <summary>Each animator gets the delay once, however often this is called.</summary>
     public override void Init()
     {
-        foreach (var animator in TargetList) if (animator != null && _delayed.Add(animator)) animator.Delay += Delay;
+        foreach (var animator in TargetList)
+            if (animator != null && _delayed.Add(animator))
+                animator.Delay += Delay;
     }
 }
 
@@ -42,8 +48,18 @@ public sealed class Marker : CustomAnimatorBase
     private IEnumerable<Particles> All => ParticleSystems.Prepend(SingleParticleSystem).OfType<Particles>();
 
     public void SetMeAtPosition(Vector3 PlayPosition) => Transform.Position = PlayPosition;
-    public override void PlayForward() { foreach (var particles in All) particles.Play(); }
-    public override void PlayReset() { foreach (var particles in All) particles.Clear(); }
+
+    public override void PlayForward()
+    {
+        foreach (var particles in All)
+            particles.Play();
+    }
+
+    public override void PlayReset()
+    {
+        foreach (var particles in All)
+            particles.Clear();
+    }
 }
 
 /// <summary>Falls into its size when it appears.</summary>
@@ -59,14 +75,22 @@ public sealed class ScaleAnimationComponent : Component
     public float StartScale { get; set; } = 2;
     public float EndScale { get; set; } = 1;
 
-    protected override void OnEnable() { if (AutoOnEnable) RunAnimation(); }
+    protected override void OnEnable()
+    {
+        if (AutoOnEnable)
+            RunAnimation();
+    }
+
     protected override void OnDisable() => _tween?.Kill();
 
     public void RunAnimation()
     {
         _tween?.Kill();
         Transform.LocalScale = new(StartScale, StartScale, 0);
-        _tween = Engine.Motion.TweenExtensions.ScaleTo(Transform, new Vector3(EndScale, EndScale, 0), AnimationDuration)
-            .Delay(AnimationDelay).Ease(AnimationEase).Loops(Loops);
+        _tween = Engine
+            .Motion.TweenExtensions.ScaleTo(Transform, new Vector3(EndScale, EndScale, 0), AnimationDuration)
+            .Delay(AnimationDelay)
+            .Ease(AnimationEase)
+            .Loops(Loops);
     }
 }

@@ -15,8 +15,10 @@ public sealed class UICustomAnimatorAlpha : UICustomAnimator
     public override void OnUpdate(float TConst)
     {
         float alpha = float.Lerp(Start, End, Clamped(TConst));
-        if (Target != null) Target.Alpha = alpha;
-        if (TargetCanvasGroup != null) TargetCanvasGroup.Alpha = alpha;
+        if (Target != null)
+            Target.Alpha = alpha;
+        if (TargetCanvasGroup != null)
+            TargetCanvasGroup.Alpha = alpha;
     }
 }
 
@@ -26,8 +28,17 @@ public sealed class UICustomAnimatorColor : UICustomAnimator
     public new Vector4 Start { get; set; } = Vector4.One;
     public Vector4 End { get; set; } = Vector4.One;
 
-    public void GetStartColorFromTarget() { if (Target != null) Start = Target.Color; }
-    public override void OnUpdate(float TConst) { if (Target != null) Target.Color = Vector4.Lerp(Start, End, Clamped(TConst)); }
+    public void GetStartColorFromTarget()
+    {
+        if (Target != null)
+            Start = Target.Color;
+    }
+
+    public override void OnUpdate(float TConst)
+    {
+        if (Target != null)
+            Target.Color = Vector4.Lerp(Start, End, Clamped(TConst));
+    }
 }
 
 public sealed class UICustomAnimatorDimension : UICustomAnimator
@@ -36,7 +47,11 @@ public sealed class UICustomAnimatorDimension : UICustomAnimator
     public new Vector2 Start { get; set; } = Vector2.One;
     public Vector2 End { get; set; } = Vector2.One;
 
-    public override void OnUpdate(float TConst) { if (Target != null) Target.Size = Vector2.Lerp(Start, End, Share(TConst)); }
+    public override void OnUpdate(float TConst)
+    {
+        if (Target != null)
+            Target.Size = Vector2.Lerp(Start, End, Share(TConst));
+    }
 }
 
 public sealed class UICustomAnimatorWidth : UICustomAnimator
@@ -45,7 +60,11 @@ public sealed class UICustomAnimatorWidth : UICustomAnimator
     public new float Start { get; set; }
     public float End { get; set; }
 
-    public override void OnUpdate(float TConst) { if (Target != null) Target.Width = float.Lerp(Start, End, Share(TConst)); }
+    public override void OnUpdate(float TConst)
+    {
+        if (Target != null)
+            Target.Width = float.Lerp(Start, End, Share(TConst));
+    }
 }
 
 public sealed class UICustomAnimatorHeight : UICustomAnimator
@@ -54,5 +73,9 @@ public sealed class UICustomAnimatorHeight : UICustomAnimator
     public new float Start { get; set; }
     public float End { get; set; }
 
-    public override void OnUpdate(float TConst) { if (Target != null) Target.Height = float.Lerp(Start, End, Share(TConst)); }
+    public override void OnUpdate(float TConst)
+    {
+        if (Target != null)
+            Target.Height = float.Lerp(Start, End, Share(TConst));
+    }
 }

@@ -18,10 +18,13 @@ public sealed class UICustomAnimatorPosition : UICustomAnimator
 
     public override void OnUpdate(float TConst)
     {
-        if (Target == null) return;
+        if (Target == null)
+            return;
         var at = Vector3.Lerp(Start, EndIsPositionOffset ? Start + End : End, Share(TConst));
-        if (UseWorldSpace) Target.Transform.Position = at;
-        else Target.Transform.LocalPosition = at;
+        if (UseWorldSpace)
+            Target.Transform.Position = at;
+        else
+            Target.Transform.LocalPosition = at;
     }
 }
 
@@ -35,10 +38,13 @@ public sealed class UICustomAnimatorEulerangles : UICustomAnimator
 
     public override void OnUpdate(float TConst)
     {
-        if (Target == null) return;
+        if (Target == null)
+            return;
         var turn = Vector3.Lerp(Start, EndIsEuleranglesOffset ? Start + End : End, Share(TConst));
-        if (UseWorldSpace) Target.Transform.Euler = turn;
-        else Target.Transform.LocalEuler = turn;
+        if (UseWorldSpace)
+            Target.Transform.Euler = turn;
+        else
+            Target.Transform.LocalEuler = turn;
     }
 }
 
@@ -48,8 +54,11 @@ public sealed class UICustomAnimatorScale : UICustomAnimator
     public new Vector3 Start { get; set; } = Vector3.One;
     public Vector3 End { get; set; } = Vector3.One;
 
-    public override void OnUpdate(float TConst) { if (Target != null) Target.Transform.LocalScale =
-        Vector3.Lerp(Start, End, Share(TConst)); }
+    public override void OnUpdate(float TConst)
+    {
+        if (Target != null)
+            Target.Transform.LocalScale = Vector3.Lerp(Start, End, Share(TConst));
+    }
 }
 
 public sealed class UICustomAnimatorTransform : UICustomAnimator
@@ -60,7 +69,8 @@ public sealed class UICustomAnimatorTransform : UICustomAnimator
 
     public override void OnUpdate(float TConst)
     {
-        if (Target == null || Start == null || End == null) return;
+        if (Target == null || Start == null || End == null)
+            return;
         float share = Share(TConst);
         Target.Transform.Position = Vector3.Lerp(Start.Position, End.Position, share);
         Target.Transform.Rotation = Quaternion.Slerp(Start.Rotation, End.Rotation, share);
@@ -89,12 +99,19 @@ public sealed class UICustomAnimatorAnimationClip : UICustomAnimator
 
     protected override void PrePlayInit()
     {
-        if (Target == null) return;
-        if (Target[ClipName] == null) Log.Error("Missing animatin clip on" + Object.Name);
-        else if ((_clip = Target.Play(ClipName)) != null) _clip.Speed = 0;
+        if (Target == null)
+            return;
+        if (Target[ClipName] == null)
+            Log.Error("Missing animatin clip on" + Object.Name);
+        else if ((_clip = Target.Play(ClipName)) != null)
+            _clip.Speed = 0;
     }
 
-    public override void OnUpdate(float TConst) { if (_clip != null) _clip.Time = _clip.Length * float.Lerp(Start, End, Clamped(TConst)); }
+    public override void OnUpdate(float TConst)
+    {
+        if (_clip != null)
+            _clip.Time = _clip.Length * float.Lerp(Start, End, Clamped(TConst));
+    }
 }
 
 /// <summary>Shows others at the moment that its own curve says; for whoever sets them up.</summary>
@@ -104,6 +121,8 @@ public sealed class UICustomAnimatorEaseCurve : UICustomAnimator
 
     public override void OnUpdate(float TConst)
     {
-        foreach (var target in TargetList) if (target != null) target.Editor.EditorTConst = Curve.At(Editor.EditorTConst);
+        foreach (var target in TargetList)
+            if (target != null)
+                target.Editor.EditorTConst = Curve.At(Editor.EditorTConst);
     }
 }

@@ -13,6 +13,7 @@ public sealed class AnimateImageOffsetBehaviour : Component
 
     /// <summary>Textures a second.</summary>
     public Vector2 Speed { get; set; } = new(1, 0);
+
     /// <summary>Units of the screen for one texture.</summary>
     public Vector2 Size { get; set; } = new(200);
 
@@ -59,10 +60,14 @@ public sealed class AnimatorParameterHelper : Component
 
     protected override void Update()
     {
-        if (ParameterFloatValue != "") _animator[ParameterName] = float.Parse(ParameterFloatValue);
-        if (ParameterIntValue != "") _animator[ParameterName] = int.Parse(ParameterIntValue);
-        if (ParameterBoolValue != "") _animator.SetBool(ParameterName, bool.Parse(ParameterBoolValue));
-        if (!TriggerClickMe) return;
+        if (ParameterFloatValue != "")
+            _animator[ParameterName] = float.Parse(ParameterFloatValue);
+        if (ParameterIntValue != "")
+            _animator[ParameterName] = int.Parse(ParameterIntValue);
+        if (ParameterBoolValue != "")
+            _animator.SetBool(ParameterName, bool.Parse(ParameterBoolValue));
+        if (!TriggerClickMe)
+            return;
         _animator.Trigger(TriggerName);
         TriggerClickMe = false;
     }
@@ -75,10 +80,18 @@ public sealed class SimpleGraphic : Graphic
 
     public override void Draw(IPainter painter, in DrawState state)
     {
-        if (Color.W * state.Alpha <= 0) return;
+        if (Color.W * state.Alpha <= 0)
+            return;
         Span<Vector2> corners = stackalloc Vector2[4];
         Rect.GetCorners(corners);
-        painter.Draw(Host.Get<Canvases>().White, new(0, 0, 1, 1), new(corners[0], corners[3] - corners[0], corners[1] - corners[0]),
-            Color with { W = Color.W * state.Alpha });
+        painter.Draw(
+            Host.Get<Canvases>().White,
+            new(0, 0, 1, 1),
+            new(corners[0], corners[3] - corners[0], corners[1] - corners[0]),
+            Color with
+            {
+                W = Color.W * state.Alpha,
+            }
+        );
     }
 }

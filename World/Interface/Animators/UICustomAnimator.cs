@@ -28,8 +28,10 @@ public abstract class UICustomAnimator : CustomAnimatorBase
     public Curve Curve { get; set; } = new((0, 0), (1, 1));
     public float Duration { get; set; } = 1;
     public float Delay { get; set; }
+
     /// <summary>Backwards it runs the same curve from the end to the start, so that what eases out does so both ways.</summary>
     public bool OneDirectionCurve { get; set; }
+
     /// <summary>1 forwards, -1 backwards.</summary>
     public int PlayDirection { get; private set; } = 1;
 
@@ -40,8 +42,11 @@ public abstract class UICustomAnimator : CustomAnimatorBase
     }
 
     public override void PlayForward() => Play(1);
+
     public override void PlayReverse() => Play(-1);
+
     public override void SetToStarTState() => OnUpdate(0);
+
     public override void SetToEndState() => OnUpdate(1);
 
     private void Play(int direction)
@@ -55,7 +60,8 @@ public abstract class UICustomAnimator : CustomAnimatorBase
     {
         yield return Wait.Frame;
         PlayDirection = direction;
-        if (Delay > 0) yield return Wait.For(Delay);
+        if (Delay > 0)
+            yield return Wait.For(Delay);
         bool turned = direction < 0 && !OneDirectionCurve;
         for (float t = 0; t <= 1; t += Duration > 0 ? Host.Clock.Delta / Duration : 2)
         {
@@ -69,5 +75,6 @@ public abstract class UICustomAnimator : CustomAnimatorBase
 
     /// <summary>How far the way from the start to the end is done; a curve may run beyond both.</summary>
     protected float Share(float t) => PlayDirection < 0 && OneDirectionCurve ? 1 - Curve.At(t) : Curve.At(t);
+
     protected float Clamped(float t) => Math.Clamp(Share(t), 0, 1);
 }

@@ -16,6 +16,7 @@ public sealed class UICustomAnimatorSwapVisual : UICustomAnimator
     }
 
     public bool UseAsRandomID { get; set; }
+
     /// <summary>Forwards shows the second visual, backwards the first.</summary>
     public bool UseAsToggleSwap { get; set; }
     public bool InstantSwap { get; set; }
@@ -30,19 +31,25 @@ public sealed class UICustomAnimatorSwapVisual : UICustomAnimator
 
     public override void Init()
     {
-        if (!CanShow) return;
+        if (!CanShow)
+            return;
         DefaultSprite ??= Target!.Picture;
-        if (VisualList[ShowVisualID].UISprite is { } picture) Target!.Picture = picture;
+        if (VisualList[ShowVisualID].UISprite is { } picture)
+            Target!.Picture = picture;
     }
 
     public override void PlayForward() => Swap(1);
+
     public override void PlayReverse() => Swap(0);
 
     private void Swap(int toggled)
     {
-        if (Target == null) return;
-        if (UseAsToggleSwap) ShowVisualID = toggled;
-        if (!CanShow) return;
+        if (Target == null)
+            return;
+        if (UseAsToggleSwap)
+            ShowVisualID = toggled;
+        if (!CanShow)
+            return;
         if (!InstantSwap)
         {
             EndRoutines();
@@ -56,14 +63,16 @@ public sealed class UICustomAnimatorSwapVisual : UICustomAnimator
     private void Show(VisualSpriteDef visual)
     {
         visual.CustomAnimator?.PlayForward();
-        if (visual.UISprite != null) Target!.Picture = visual.UISprite;
+        if (visual.UISprite != null)
+            Target!.Picture = visual.UISprite;
     }
 
     private IEnumerator<Wait> SwapImages(int VisualID)
     {
         yield return Wait.Frame;
         var color = Target!.Color;
-        if (Last_ShowVisualID < VisualList.Count) VisualList[Last_ShowVisualID].CustomAnimator?.PlayReverse();
+        if (Last_ShowVisualID < VisualList.Count)
+            VisualList[Last_ShowVisualID].CustomAnimator?.PlayReverse();
         yield return Wait.Frame;
         yield return Start(Fade(color, color with { W = 0 }, -Delay));
         Show(VisualList[VisualID]);
@@ -76,9 +85,11 @@ public sealed class UICustomAnimatorSwapVisual : UICustomAnimator
     {
         for (float t = begin; t <= 1; t += Duration > 0 ? Host.Clock.Delta / Duration : 2)
         {
-            if (!IgnoreAlphaFade) Target!.Color = Vector4.Lerp(from, to, Math.Clamp(Curve.At(t), 0, 1));
+            if (!IgnoreAlphaFade)
+                Target!.Color = Vector4.Lerp(from, to, Math.Clamp(Curve.At(t), 0, 1));
             yield return Wait.Frame;
         }
-        if (!IgnoreAlphaFade) Target!.Color = to;
+        if (!IgnoreAlphaFade)
+            Target!.Color = to;
     }
 }

@@ -10,11 +10,14 @@ public static class Buttons
 {
     public static Button Brass(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null, bool main = false) =>
         ui.Plate("brass", text, place, click, icon, main ? Styles.Button with { Size = 32 } : Styles.Button, "brass");
+
     public static Button Slate(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null) =>
         ui.Plate("slate", text, place, click, icon, Styles.Button with { Color = Inks.White }, "press");
+
     /// <summary>Acts, too, but beside the one that is meant.</summary>
     public static Button Cream(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null) =>
         ui.Plate("cream", text, place, click, icon, Styles.Button with { Size = 24 }, "brass");
+
     /// <summary>The slate square with a cross.</summary>
     public static Button Close(this UiBuilder ui, in Place place, Action click) =>
         ui.Plate("slate", "", place, click, "icons/close", Styles.Button, "press");
@@ -26,8 +29,16 @@ public static class Buttons
         return button;
     }
 
-    private static Button Plate(this UiBuilder ui, string kind, Words text, in Place place, Action click, string? icon, TextStyle style,
-        string sound)
+    private static Button Plate(
+        this UiBuilder ui,
+        string kind,
+        Words text,
+        in Place place,
+        Action click,
+        string? icon,
+        TextStyle style,
+        string sound
+    )
     {
         Button button = null!;
         ui.Piece(kind, place, b =>
@@ -35,8 +46,13 @@ public static class Buttons
             var face = b.Object.Get<Image>()!;
             RectTransform content = null!;
             content = b.Box("Content", Place.Fill(0, 0, 0, 8), c => c.IconAndText(icon, text, style));
-            var looks = new Looks(b.Picture($"kit/{kind}"), b.Picture($"kit/{kind}-hover"), b.Picture($"kit/{kind}-pressed"),
-                b.Picture($"kit/{kind}-off"), 3);
+            var looks = new Looks(
+                b.Picture($"kit/{kind}"),
+                b.Picture($"kit/{kind}-hover"),
+                b.Picture($"kit/{kind}-pressed"),
+                b.Picture($"kit/{kind}-off"),
+                3
+            );
             button = b.Object.Add<Button>(x => (x.Face, x.Content, x.Looks, x.Sound, x.Bounces) = (face, content, looks, sound, true));
             button.SetClick(click);
         });
@@ -54,10 +70,20 @@ public static class Buttons
             var content = b.Box("Content", Place.Fill(), c =>
             {
                 var picture = c.Icon(icon, hasName ? Place.Top(6, 40, 40) : Place.Center(54, 54));
-                if (hasName) picture.Tall(Place.Top(10, 64, 64));
+                if (hasName)
+                    picture.Tall(Place.Top(10, 64, 64));
                 // so small that all names of a column are of one size
-                var name = c.Label("", Styles.Small with { Size = 17, Least = 14, Color = Inks.Ink },
-                    new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 12), new(-22, 24)), Align.Center);
+                var name = c.Label(
+                    "",
+                    Styles.Small with
+                    {
+                        Size = 17,
+                        Least = 14,
+                        Color = Inks.Ink,
+                    },
+                    new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 12), new(-22, 24)),
+                    Align.Center
+                );
                 name.Tall(name.Rect.Place, tall => name.Style = name.Style with { Size = tall ? 20 : 17 });
                 text.PutInto(name);
             });
@@ -80,13 +106,18 @@ public static class Buttons
     public static Toggle Toggle(this UiBuilder ui, in Place place, bool on, Action<bool> changed)
     {
         Toggle toggle = null!;
-        ui.Part<Image>("Toggle", place, t => t.Color = Vector4.Zero, t =>
-        {
-            var pictures = (t.Picture("kit/toggle-on"), t.Picture("kit/toggle-off"));
-            var mark = t.Part<Image>("Mark", Place.Center(88, 48), i => (i.Outset, i.Catches) = (12, false));
-            toggle = t.Object.Add<Toggle>(x => (x.Mark, x.Pictures, x.Changed, x.Sound) = (mark, pictures, changed, "press"));
-            toggle.On = on;
-        });
+        ui.Part<Image>(
+            "Toggle",
+            place,
+            t => t.Color = Vector4.Zero,
+            t =>
+            {
+                var pictures = (t.Picture("kit/toggle-on"), t.Picture("kit/toggle-off"));
+                var mark = t.Part<Image>("Mark", Place.Center(88, 48), i => (i.Outset, i.Catches) = (12, false));
+                toggle = t.Object.Add<Toggle>(x => (x.Mark, x.Pictures, x.Changed, x.Sound) = (mark, pictures, changed, "press"));
+                toggle.On = on;
+            }
+        );
         return toggle;
     }
 
@@ -94,19 +125,26 @@ public static class Buttons
     public static Slider Dragger(this UiBuilder ui, in Place place, float value, Action<float> changed)
     {
         Slider slider = null!;
-        ui.Part<Image>("Dragger", place, i => i.Color = Vector4.Zero, d =>
-        {
-            RectTransform fill = null!, handle = null!;
-            d.Piece("trough", new Place(new(0, .5f), new(1, .5f), new(.5f), Vector2.Zero, new(0, 28)), t =>
-                t.Box("Room", Place.Fill(4), r =>
-                fill = r.Piece("fill", new Place(Vector2.Zero, Vector2.One, new(0, .5f), Vector2.Zero, Vector2.Zero)).Rect)).Catches =
-                false;
-            fill.Object.Get<Image>()!.Color = Tint.Of(0xE6AE4B);
-            d.Box("Way", Place.Fill(16, 0, 16, 0), w => handle = w.Piece("knob", Place.Center(40, 44)).Rect);
-            slider = d.Object.Add<Slider>(s => (s.Fill, s.LeastFill, s.Handle) = (fill, 20, handle));
-            slider.Value = value;
-            slider.Changed = changed;
-        });
+        ui.Part<Image>(
+            "Dragger",
+            place,
+            i => i.Color = Vector4.Zero,
+            d =>
+            {
+                RectTransform fill = null!,
+                    handle = null!;
+                d.Piece("trough", new Place(new(0, .5f), new(1, .5f), new(.5f), Vector2.Zero, new(0, 28)), t =>
+                    t.Box("Room", Place.Fill(4), r =>
+                        fill = r.Piece("fill", new Place(Vector2.Zero, Vector2.One, new(0, .5f), Vector2.Zero, Vector2.Zero)).Rect
+                    )
+                ).Catches = false;
+                fill.Object.Get<Image>()!.Color = Tint.Of(0xE6AE4B);
+                d.Box("Way", Place.Fill(16, 0, 16, 0), w => handle = w.Piece("knob", Place.Center(40, 44)).Rect);
+                slider = d.Object.Add<Slider>(s => (s.Fill, s.LeastFill, s.Handle) = (fill, 20, handle));
+                slider.Value = value;
+                slider.Changed = changed;
+            }
+        );
         return slider;
     }
 
@@ -120,12 +158,21 @@ public static class Buttons
             var empty = f.Label(hint, Styles.Body with { Wraps = false, Color = Inks.SoftInk }, Place.Fill(20, 0, 20, 2));
             Image caret = null!;
             f.Box("Line", Place.Fill(20, 0, 20, 0), l =>
-                caret = l.Fill(Inks.Ink, new Place(new(0, .5f), new(0, .5f), new(.5f), Vector2.Zero, new(3, 28))));
+                caret = l.Fill(Inks.Ink, new Place(new(0, .5f), new(0, .5f), new(.5f), Vector2.Zero, new(3, 28)))
+            );
             var looks = new Looks(f.Picture("kit/field"));
             var focused = f.Picture("kit/field-focus");
             field = f.Object.Add<TextField>(x =>
-                (x.Face, x.Looks, x.FocusedPicture, x.Label, x.Hint, x.Caret, x.Submitted) =
-                (face, looks, focused, label, empty, caret, submitted));
+                (x.Face, x.Looks, x.FocusedPicture, x.Label, x.Hint, x.Caret, x.Submitted) = (
+                    face,
+                    looks,
+                    focused,
+                    label,
+                    empty,
+                    caret,
+                    submitted
+                )
+            );
         });
         return field;
     }
@@ -134,35 +181,49 @@ public static class Buttons
 /// <summary>Keeps an icon and its text together in the middle.</summary>
 public sealed class IconText : Component
 {
-    private const float Margin = 20, Gap = 10, Narrow = 100;                 // there the text stands alone
+    private const float Margin = 20,
+        Gap = 10,
+        Narrow = 100; // there the text stands alone
     private int _layouts = -1;
     private string? _text;
     private bool _isIconAway;
 
     public Image? Icon { get; set; }
     public Label Label { get; set; } = null!;
+
     /// <summary>The icon stands behind the text: it points on.</summary>
     public bool IconLast { get; set; }
 
-    public string Text { get => Label.Text; set => Label.Text = value; }
+    public string Text
+    {
+        get => Label.Text;
+        set => Label.Text = value;
+    }
 
     protected override void OnEnable() => Arrange();
+
     protected override void LateUpdate() => Arrange();
 
     private void Arrange()
     {
         var rect = (RectTransform)Transform;
-        if (rect.Layouts == _layouts && ReferenceEquals(_text, Label.Text)) return;
+        if (rect.Layouts == _layouts && ReferenceEquals(_text, Label.Text))
+            return;
         (_layouts, _text) = (rect.Layouts, Label.Text);
         bool isNarrow = Icon != null && Label.Text != "" && rect.Width < Narrow;
-        if (isNarrow != _isIconAway) Icon!.Object.Active = !(_isIconAway = isNarrow);
+        if (isNarrow != _isIconAway)
+            Icon!.Object.Active = !(_isIconAway = isNarrow);
         if (Icon == null || isNarrow)
         {
             float side = MathF.Min(Margin, rect.Width * .08f);
             Label.Rect.Set(Place.Fill(side, 0, side, 0));
             return;
         }
-        if (Label.Text == "") { Icon.Rect.Set(Place.Center(MathF.Min(40, rect.Width - 16), MathF.Min(40, rect.Height - 12))); return; }
+        if (Label.Text == "")
+        {
+            Icon.Rect.Set(Place.Center(MathF.Min(40, rect.Width - 16), MathF.Min(40, rect.Height - 12)));
+            return;
+        }
         float size = MathF.Min(40, rect.Height - 16),
             text = MathF.Min(TextLayout.Measure(Label.Text, Label.Style).X, rect.Width - 2 * Margin - size - Gap),
             left = (rect.Width - size - Gap - text) / 2;

@@ -10,14 +10,17 @@ public sealed class Covering : Component
     public Vector2 Picture { get; set; }
 
     protected override void OnEnable() => Fit();
+
     protected override void LateUpdate() => Fit();
 
     private void Fit()
     {
-        if (Transform.Parent is not RectTransform room) return;
+        if (Transform.Parent is not RectTransform room)
+            return;
         float scale = MathF.Max(room.Size.X / Picture.X, room.Size.Y / Picture.Y) * 1.01f;
         var rect = (RectTransform)Transform;
-        if (MathF.Abs(rect.SizeDelta.X - Picture.X * scale) > .5f) rect.SizeDelta = Picture * scale;
+        if (MathF.Abs(rect.SizeDelta.X - Picture.X * scale) > .5f)
+            rect.SizeDelta = Picture * scale;
     }
 }
 
@@ -27,6 +30,8 @@ public sealed class Swing : Component
     public float Degrees { get; set; } = 7;
 
     protected override void Update() =>
-        Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ,
-        Degrees * MathF.PI / 180 * MathF.Sin((float)Host.Clock.Time * 2.2f));
+        Transform.LocalRotation = Quaternion.CreateFromAxisAngle(
+            Vector3.UnitZ,
+            Degrees * MathF.PI / 180 * MathF.Sin((float)Host.Clock.Time * 2.2f)
+        );
 }

@@ -12,7 +12,8 @@ namespace Quarrymoor.World.Interface.Kit;
 /// </summary>
 public static class Pieces
 {
-    private const float ShadowRoom = 12, WidestInTall = 656;
+    private const float ShadowRoom = 12,
+        WidestInTall = 656;
 
     /// <summary>A piece of the kit under its name: card, inset, slot, niche, panel-plain …</summary>
     public static Image Piece(this UiBuilder ui, string name, in Place place, Action<UiBuilder>? content = null)
@@ -52,15 +53,20 @@ public static class Pieces
     public static Image Paper(this UiBuilder ui, float width, float height, Words? title, Action<UiBuilder> content, Action? close = null)
     {
         return ui.Piece("panel", Place.Center(width, height), paper =>
-        {
-            var contour = paper.Picture("kit/contour");
-            paper.Part<Image>("contour", Place.Fill(16), i =>
-                (i.Picture, i.Mode, i.Alpha, i.Catches) = (contour, ImageMode.Tiled, .7f, false));
-            foreach (var (x, y) in new[] { (0, 0), (0, 1), (1, 0), (1, 1) }) paper.Corner(x, y);
-            content(paper);
-            if (title is { } name) paper.Sign(name, Vector2.Zero, width - 136);
-            if (close != null) paper.Close(Place.Corner(Vector2.One, new(32, 32), new(64, 64)), close);
-        }).Tall(Place.Center(MathF.Min(width, WidestInTall), height));
+            {
+                var contour = paper.Picture("kit/contour");
+                paper.Part<Image>("contour", Place.Fill(16), i =>
+                    (i.Picture, i.Mode, i.Alpha, i.Catches) = (contour, ImageMode.Tiled, .7f, false)
+                );
+                foreach (var (x, y) in new[] { (0, 0), (0, 1), (1, 0), (1, 1) })
+                    paper.Corner(x, y);
+                content(paper);
+                if (title is { } name)
+                    paper.Sign(name, Vector2.Zero, width - 136);
+                if (close != null)
+                    paper.Close(Place.Corner(Vector2.One, new(32, 32), new(64, 64)), close);
+            })
+            .Tall(Place.Center(MathF.Min(width, WidestInTall), height));
     }
 
     /// <summary>The brass corner, over the contour lines.</summary>
@@ -68,7 +74,8 @@ public static class Pieces
     {
         var corner = ui.Picture("kit/corner");
         var image = ui.Part<Image>("corner", new Place(new(x, y), new(x, y), new(0, 1), Vector2.Zero, new(46, 46)), i =>
-            (i.Picture, i.Catches) = (corner, false));
+            (i.Picture, i.Catches) = (corner, false)
+        );
         image.Rect.LocalScale = new(x == 0 ? 1 : -1, y == 1 ? 1 : -1, 1);
     }
 
@@ -77,13 +84,14 @@ public static class Pieces
 
     public static Image Ribbon(this UiBuilder ui, string text, in Place place) =>
         ui.Piece("ribbon", place, r =>
-        r.Label(text, Styles.Strong with { Color = Inks.White, Wraps = false }, Place.Fill(20, 2, 20, 10), Align.Center));
+            r.Label(text, Styles.Strong with { Color = Inks.White, Wraps = false }, Place.Fill(20, 2, 20, 10), Align.Center)
+        );
 
     public static Image Tip(this UiBuilder ui, string text, in Place place) => ui.Piece("tip", place, t =>
-    {
-        t.Label(text, Styles.Tip, Place.Fill(20, 10, 20, 10));
-        t.Image("kit/tip-tail", Place.Bottom(-26, 48, 38));
-    });
+        {
+            t.Label(text, Styles.Tip, Place.Fill(20, 10, 20, 10));
+            t.Image("kit/tip-tail", Place.Bottom(-26, 48, 38));
+        });
 
     /// <summary>The name of a thing in the world, small and dark; a tap on it is a tap on the thing.</summary>
     public static Button NamePlate(this UiBuilder ui, Words text, in Place place, Action click)
@@ -101,8 +109,14 @@ public static class Pieces
     }
 
     /// <summary>A bubble whose tail points at the middle of the parent, or so far above it.</summary>
-    public static Image Bubble(this UiBuilder ui, string name, Vector2 size, Action<UiBuilder> content, Action? click = null,
-        float above = 0)
+    public static Image Bubble(
+        this UiBuilder ui,
+        string name,
+        Vector2 size,
+        Action<UiBuilder> content,
+        Action? click = null,
+        float above = 0
+    )
     {
         var bubble = ui.Piece("bubble", new Place(new(.5f), new(.5f), new(.5f, 0), new(0, above + 17), size), b =>
         {
@@ -110,7 +124,8 @@ public static class Pieces
             var tail = b.Image("kit/bubble-tail", Place.Bottom(-27, 48, 40));
             tail.Catches = false;
             b.Object.Add<InSight>(i => i.Tail = tail.Rect);
-            if (click != null) b.Object.Add<Button>(x => x.SetClick(click));
+            if (click != null)
+                b.Object.Add<Button>(x => x.SetClick(click));
         });
         (bubble.Object.Name, bubble.Catches) = (name, click != null);
         return bubble;
@@ -119,7 +134,8 @@ public static class Pieces
     /// <summary>How many things wait: a red seal over an upper right corner.</summary>
     public static Image Mark(this UiBuilder ui, string text) =>
         ui.Piece("mark-count", Place.Corner(Vector2.One, new(11, 14), new(36, 36)), m =>
-        m.Label(text, Styles.Small with { Color = Inks.White, Face = Face.Bold, Least = 14 }, Place.Fill(2, 0, 2, 2), Align.Center));
+            m.Label(text, Styles.Small with { Color = Inks.White, Face = Face.Bold, Least = 14 }, Place.Fill(2, 0, 2, 2), Align.Center)
+        );
 
     // ---- bars and counters
 
@@ -133,7 +149,8 @@ public static class Pieces
         {
             RectTransform fill = null!;
             t.Box("Room", Place.Fill(room), inner =>
-                fill = inner.Piece("fill" + size, new Place(Vector2.Zero, Vector2.One, new(0, .5f), Vector2.Zero, Vector2.Zero)).Rect);
+                fill = inner.Piece("fill" + size, new Place(Vector2.Zero, Vector2.One, new(0, .5f), Vector2.Zero, Vector2.Zero)).Rect
+            );
             fill.Object.Get<Image>()!.Color = color;
             bar = t.Object.Add<Slider>(s => (s.Fill, s.LeastFill) = (fill, small ? 10 : 20));
         });
@@ -141,22 +158,37 @@ public static class Pieces
     }
 
     /// <summary>What somebody has of a thing: a medal with its icon, the number, perhaps a bar and a plus. As wide as it needs.</summary>
-    public static Counter Counter(this UiBuilder ui, Resource resource, in Place place, string text, bool bar = false, Action? more = null,
-        string sign = "icons/plus")
+    public static Counter Counter(
+        this UiBuilder ui,
+        Resource resource,
+        in Place place,
+        string text,
+        bool bar = false,
+        Action? more = null,
+        string sign = "icons/plus"
+    )
     {
         Counter counter = null!;
         ui.Piece("counter", place with { SizeDelta = new(0, 56) }, c =>
         {
             counter = c.Object.Add<Counter>();
             counter.Medal = c.Piece("medal", new Place(new(0, 1), new(0, 1), new(.5f), new(30, -28), new(60)), m =>
-                counter.Icon = m.Icon(resource.Icon, Place.Center(40, 40)));
+                counter.Icon = m.Icon(resource.Icon, Place.Center(40, 40))
+            );
             counter.Medal.Color = resource.Medal;
             counter.Number = c.Label(text, Styles.Number, Place.Fill());
-            if (bar) counter.Bar = c.Bar(resource.Bar, Place.Fill(), small: true);
+            if (bar)
+                counter.Bar = c.Bar(resource.Bar, Place.Fill(), small: true);
             if (more != null)
                 c.Piece("brass-plus", Place.Right(8, 40, 40), p =>
-                { p.Icon(sign, Place.Center(24, 24, 0, 1)); counter.Plus = p.Object.Add<Button>(b =>
-                { b.SetClick(more); (b.Sound, b.Bounces) = ("press", true); }); });
+                {
+                    p.Icon(sign, Place.Center(24, 24, 0, 1));
+                    counter.Plus = p.Object.Add<Button>(b =>
+                    {
+                        b.SetClick(more);
+                        (b.Sound, b.Bounces) = ("press", true);
+                    });
+                });
             counter.Arrange();
         });
         return counter;
@@ -170,11 +202,17 @@ public sealed class SignWidth : Component
 
     public Label Label { get; set; } = null!;
     public float Most { get; set; }
+
     /// <summary>Left and right of the name together.</summary>
     public float Margin { get; set; } = 84;
 
     protected override void OnEnable() => LateUpdate();
-    protected override void LateUpdate() { if (!ReferenceEquals(_text, Label.Text)) Fit(); }
+
+    protected override void LateUpdate()
+    {
+        if (!ReferenceEquals(_text, Label.Text))
+            Fit();
+    }
 
     public void Fit()
     {
@@ -198,13 +236,18 @@ public sealed class Counter : Component
     public string Text
     {
         get => Number.Text;
-        set { Number.Text = value; Arrange(); }
+        set
+        {
+            Number.Text = value;
+            Arrange();
+        }
     }
 
     /// <summary>Where there is little room it does without its plus.</summary>
     public void ShowPlus(bool shown)
     {
-        if (Plus != null) Plus.Object.Active = shown;
+        if (Plus != null)
+            Plus.Object.Active = shown;
         Arrange();
     }
 
@@ -214,15 +257,18 @@ public sealed class Counter : Component
         float right = plus ? 58 : 22;
         ((RectTransform)Transform).Width = TextFrom + TextLayout.Measure(Even(Number.Text), Number.Style).X + right;
         Number.Rect.Set(Place.Fill(TextFrom, Bar != null ? 4 : 0, right - 6, Bar != null ? 22 : 2));
-        float left = TextFrom - 2, end = right - 4;
+        float left = TextFrom - 2,
+            end = right - 4;
         Bar?.Rect.Set(new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new((left - end) / 2, 7), new(-left - end, 14)));
         Object.Parent?.Get<LayoutGroup>()?.Ask();
     }
 
     /// <summary>Every digit as wide as the widest, so that nothing trembles while it counts.</summary>
-    private static string Even(string text) =>
-        string.Create(text.Length, text, static (into, from) =>
-        { for (int i = 0; i < from.Length; i++) into[i] = char.IsAsciiDigit(from[i]) ? '0' : from[i]; });
+    private static string Even(string text) => string.Create(text.Length, text, static (into, from) =>
+        {
+            for (int i = 0; i < from.Length; i++)
+                into[i] = char.IsAsciiDigit(from[i]) ? '0' : from[i];
+        });
 }
 
 public static class More

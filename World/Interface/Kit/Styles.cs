@@ -8,10 +8,18 @@ namespace Quarrymoor.World.Interface.Kit;
 /// </summary>
 public static class Inks
 {
-    public static readonly Vector4 Ink = Tint.Of(0x3A2418), SoftInk = Tint.Of(0x6A4A35), Cream = Tint.Of(0xFFF3D6), White = Vector4.One,
-        TooDear = Tint.Of(0x8A1C10), Done = Tint.Of(0x5C8433),
-        NotFound = Tint.Of(0x3B3458), Glow = Tint.Of(0xFFD98A, .75f),
-        Leads = Tint.Of(0xFFF0C4), Dim = Tint.Of(0x24161C, .62f), DimSpeech = Tint.Of(0x24161C, .45f), OffBrass = Tint.Of(0x5A4A38),
+    public static readonly Vector4 Ink = Tint.Of(0x3A2418),
+        SoftInk = Tint.Of(0x6A4A35),
+        Cream = Tint.Of(0xFFF3D6),
+        White = Vector4.One,
+        TooDear = Tint.Of(0x8A1C10),
+        Done = Tint.Of(0x5C8433),
+        NotFound = Tint.Of(0x3B3458),
+        Glow = Tint.Of(0xFFD98A, .75f),
+        Leads = Tint.Of(0xFFF0C4),
+        Dim = Tint.Of(0x24161C, .62f),
+        DimSpeech = Tint.Of(0x24161C, .45f),
+        OffBrass = Tint.Of(0x5A4A38),
         OffSlate = Tint.Of(0x4A5058);
 }
 
@@ -20,16 +28,17 @@ public readonly record struct Resource(string Icon, Vector4 Bar, Vector4 Medal)
 {
     private static Resource Of(string icon, uint bar, uint medal) => new($"icons/{icon}", Tint.Of(bar), Tint.Of(medal));
 
-    public static readonly Resource Lunch = Of("lunch", 0x86AE4E, 0xCDE3A4), Tallies = Of("tallies", 0xDD8750, 0xF8CDAA),
+    public static readonly Resource Lunch = Of("lunch", 0x86AE4E, 0xCDE3A4),
+        Tallies = Of("tallies", 0xDD8750, 0xF8CDAA),
         Lampstones = Of("lampstone", 0xFFC93F, 0xFFEBA6),
-        Survey = Of("survey", 0x5C9FCB, 0xBFDFF4), Word = Of("word", 0xDB6F8D, 0xF8C8D4);
+        Survey = Of("survey", 0x5C9FCB, 0xBFDFF4),
+        Word = Of("word", 0xDB6F8D, 0xF8C8D4);
 }
 
 /// <summary>Sizes are heights from ascent to descent; nothing is smaller than 20.</summary>
 public static class Styles
 {
-    public static readonly TextStyle
-        Huge = new(Face.Bold, 60, Inks.Ink, Wraps: false, Least: 40),
+    public static readonly TextStyle Huge = new(Face.Bold, 60, Inks.Ink, Wraps: false, Least: 40),
         Heading = new(Face.Bold, 32, Inks.Ink, Wraps: false, Least: 24),
         Story = new(Face.Medium, 36, Inks.Ink, 1.12f, Least: 26),
         Title = new(Face.Bold, 34, Inks.Cream, Wraps: false, Least: 22),

@@ -12,7 +12,8 @@ namespace Quarrymoor.World.Interface.Kit;
 public sealed class TabCategoryButton : Component
 {
     private Action<TabCategoryButton>? _callback;
-    private Place _wide, _tall;
+    private Place _wide,
+        _tall;
     private bool _isSelected;
 
     internal Image Face { get; set; } = null!;
@@ -35,6 +36,7 @@ public sealed class TabCategoryButton : Component
     }
 
     public void Select() => Show(isSelected: true, WindowShape.IsTall(Host));
+
     public void Deselect() => Show(isSelected: false, WindowShape.IsTall(Host));
 
     private void Show(bool isSelected, bool tall)
@@ -46,13 +48,22 @@ public sealed class TabCategoryButton : Component
 
     internal void Show(bool tall)
     {
-        const float Out = 12, Over = 5;
+        const float Out = 12,
+            Over = 5;
         Face.Picture = Host.Get<Assets>().Get<Picture>($"kit/tab-{(tall ? "top" : "left")}{(_isSelected ? "-on" : "")}");
         var place = tall ? _tall : _wide;
         if (_isSelected)
-            place = tall ? place with { Position = place.Position + new Vector2(0, 8), SizeDelta = place.SizeDelta + new Vector2(0,
-                8 + Over) }
-                : place with { Position = place.Position - new Vector2(Out, 0), SizeDelta = place.SizeDelta + new Vector2(Out + Over, 0) };
+            place = tall
+                ? place with
+                {
+                    Position = place.Position + new Vector2(0, 8),
+                    SizeDelta = place.SizeDelta + new Vector2(0, 8 + Over),
+                }
+                : place with
+                {
+                    Position = place.Position - new Vector2(Out, 0),
+                    SizeDelta = place.SizeDelta + new Vector2(Out + Over, 0),
+                };
         ((RectTransform)Transform).Set(place);
     }
 }

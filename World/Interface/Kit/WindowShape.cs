@@ -10,6 +10,7 @@ public sealed class WindowShape : Component
 
     public Place Wide { get; set; }
     public Place Tall { get; set; }
+
     /// <summary>For what changes more than its place.</summary>
     public Action<bool>? Changed { get; set; }
 
@@ -39,7 +40,8 @@ public sealed class WindowShape : Component
 public static class WindowShapes
 {
     /// <summary>Stands where it is in wide windows, and there in tall ones.</summary>
-    public static T Tall<T>(this T part, Place tall, Action<bool>? changed = null) where T : Component
+    public static T Tall<T>(this T part, Place tall, Action<bool>? changed = null)
+        where T : Component
     {
         var rect = (RectTransform)part.Transform;
         var wide = rect.Place;

@@ -16,16 +16,20 @@ public readonly record struct Words
     private Words(string text, bool isLiteral, object?[] args) => (_text, _isLiteral, _args) = (text, isLiteral, args);
 
     public static implicit operator Words(string key) => new(key, false, []);
+
     public static Words Literal(string text) => new(text, true, []);
+
     /// <summary>A text with places to fill in.</summary>
     public static Words Of(string key, params object?[] args) => new(key, false, args);
 
     internal void PutInto(Label label)
     {
-        if (!_isLiteral && _text != "") LocalizationBehaviour.Handle(label, _text, _args);
+        if (!_isLiteral && _text != "")
+            LocalizationBehaviour.Handle(label, _text, _args);
         else
         {
-            if (label.Object.Get<LocalizationBehaviour>() != null) LocalizationBehaviour.Handle(label, null);
+            if (label.Object.Get<LocalizationBehaviour>() != null)
+                LocalizationBehaviour.Handle(label, null);
             label.Text = _text;
         }
     }

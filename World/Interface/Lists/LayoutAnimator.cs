@@ -9,10 +9,15 @@ namespace Quarrymoor.World.Interface.Lists;
 /// The plain sister of <see cref="LayoutAnimatorPooled{TElement,TData}"/> for short lists: each item keeps its own element, and everything
 /// happens at once.
 /// </summary>
-public sealed class LayoutAnimator<TElement, TData> where TElement : Component, ILayoutElementInitiator<TData> where TData : class
+public sealed class LayoutAnimator<TElement, TData>
+    where TElement : Component, ILayoutElementInitiator<TData>
+    where TData : class
 {
-    private readonly record struct TransformVisualPair(SceneObject VirtualTransform, TElement VisualComponent,
-        ILayoutElementHandler VisualStateHandler);
+    private readonly record struct TransformVisualPair(
+        SceneObject VirtualTransform,
+        TElement VisualComponent,
+        ILayoutElementHandler VisualStateHandler
+    );
 
     private readonly Dictionary<TData, TransformVisualPair> _instances = [];
     private readonly Func<UiBuilder, TElement> _template;
@@ -35,25 +40,34 @@ public sealed class LayoutAnimator<TElement, TData> where TElement : Component, 
             Log.Error("Reference data is null", GetType().Name);
             return null;
         }
-        if (!_instances.TryGetValue(dataAsReference, out var pair)) _instances[dataAsReference] = pair = Create(dataAsReference);
+        if (!_instances.TryGetValue(dataAsReference, out var pair))
+            _instances[dataAsReference] = pair = Create(dataAsReference);
         SetActive(pair, true);
         return pair.VisualComponent;
     }
 
     public void RemoveInstance(TData? dataAsReference)
     {
-        if (dataAsReference == null) return;
-        if (_instances.TryGetValue(dataAsReference, out var pair)) SetActive(pair, false);
-        else Log.Error($"Instance does not exists with the given data={dataAsReference}", GetType().Name);
+        if (dataAsReference == null)
+            return;
+        if (_instances.TryGetValue(dataAsReference, out var pair))
+            SetActive(pair, false);
+        else
+            Log.Error($"Instance does not exists with the given data={dataAsReference}", GetType().Name);
     }
 
-    public void RemoveAllInstances() { foreach (var pair in _instances.Values) SetActive(pair, false); }
+    public void RemoveAllInstances()
+    {
+        foreach (var pair in _instances.Values)
+            SetActive(pair, false);
+    }
 
     private TransformVisualPair Create(TData data)
     {
         TElement element = null!;
         VisualParent.Add(typeof(TElement).Name, new RectTransform(Place.At(0, 0, _size.X, _size.Y)), o =>
-            element = _template(new UiBuilder(o)));
+            element = _template(new UiBuilder(o))
+        );
         element.Init(data);
         var item = VirtualLayoutParent.Object.Add($"Virtual {typeof(TElement).Name}", new RectTransform(Place.At(0, 0, _size.X, _size.Y)));
         element.Object.Add<LayoutAnimatorVisualElementBehaviour>().Init(item, null);
@@ -63,8 +77,11 @@ public sealed class LayoutAnimator<TElement, TData> where TElement : Component, 
     private static void SetActive(TransformVisualPair pair, bool active)
     {
         pair.VirtualTransform.Active = active;
-        if (active) pair.VirtualTransform.Index = int.MaxValue;
-        if (active) pair.VisualStateHandler.OnAddedToLayoutGroup();
-        else pair.VisualStateHandler.OnRemovedFromLayoutGroup();
+        if (active)
+            pair.VirtualTransform.Index = int.MaxValue;
+        if (active)
+            pair.VisualStateHandler.OnAddedToLayoutGroup();
+        else
+            pair.VisualStateHandler.OnRemovedFromLayoutGroup();
     }
 }

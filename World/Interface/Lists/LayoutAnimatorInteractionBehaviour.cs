@@ -14,12 +14,14 @@ public sealed class LayoutAnimatorInteractionBehaviour : Component
     public bool IsAnimating => _isAnimating?.Invoke() == true;
 
     public void SetAnimationCheckFunction(Func<bool>? check) => _isAnimating = check;
+
     public void SetUpdateAction(Action? update) => _updateAction = update;
 
     protected override void OnCreate()
     {
         _canvasGroup = Get<Group>() ?? Object.Add<Group>();
-        if (Get<ScrollView>() is not { } scroll) return;
+        if (Get<ScrollView>() is not { } scroll)
+            return;
         scroll.DragBegan += () => IsInteracting = true;
         scroll.DragEnded += () => IsInteracting = false;
     }

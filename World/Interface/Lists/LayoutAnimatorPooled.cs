@@ -12,13 +12,22 @@ namespace Quarrymoor.World.Interface.Lists;
 /// </summary>
 /// <typeparam name="TElement">shows an item</typeparam>
 /// <typeparam name="TData">two that are equal are the same item</typeparam>
-public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Component, ILayoutElementInitiator<TData> where TData : class
+public sealed class LayoutAnimatorPooled<TElement, TData>
+    where TElement : Component, ILayoutElementInitiator<TData>
+    where TData : class
 {
     /// <summary>An element, and what it needs beside its content. Never destroyed, only hidden and used again.</summary>
-    private sealed record VisualInstance(TElement MainComponent, ILayoutElementHandler StateHandler,
-        LayoutAnimatorVisualElementBehaviour ElementBehaviour)
+    private sealed record VisualInstance(
+        TElement MainComponent,
+        ILayoutElementHandler StateHandler,
+        LayoutAnimatorVisualElementBehaviour ElementBehaviour
+    )
     {
-        public bool IsActive { get => MainComponent.Object.Active; set => MainComponent.Object.Active = value; }
+        public bool IsActive
+        {
+            get => MainComponent.Object.Active;
+            set => MainComponent.Object.Active = value;
+        }
     }
 
     private readonly List<VisualInstance> _visualInstances = [];
@@ -36,14 +45,20 @@ public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Compo
     /// <param name="template">builds an element of that size into its rectangle</param>
     /// <param name="stopAtAnimations">nothing moves or can be pressed while an element comes or goes</param>
     /// <param name="cullTolerance">how far beyond the window items are still shown; below 0 all are</param>
-    public LayoutAnimatorPooled(LayoutGroup virtualLayoutParent, Vector2 size, Func<UiBuilder, TElement> template, bool stopAtAnimations,
-        float cullTolerance)
+    public LayoutAnimatorPooled(
+        LayoutGroup virtualLayoutParent,
+        Vector2 size,
+        Func<UiBuilder, TElement> template,
+        bool stopAtAnimations,
+        float cullTolerance
+    )
     {
         (VirtualLayoutParent, _size, _template, _cullTolerance) = (virtualLayoutParent, size, template, cullTolerance);
         Viewport = (RectTransform)virtualLayoutParent.Transform.Parent!;
         InteractionBehaviour = LayoutAnimatorInteractionBehaviour.Of(virtualLayoutParent.Object);
         InteractionBehaviour.SetUpdateAction(Update);
-        if (stopAtAnimations) InteractionBehaviour.SetAnimationCheckFunction(IsAnyAnimationActive);
+        if (stopAtAnimations)
+            InteractionBehaviour.SetAnimationCheckFunction(IsAnyAnimationActive);
         VisualParent = Viewport.Object.Add("VisualParent", new RectTransform(Place.Fill()));
     }
 
@@ -65,8 +80,10 @@ public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Compo
         TData[] items = [.. dataAsReference];
         _commandQueue.Enqueue(() =>
         {
-            foreach (var gone in _transformDataMap.Values.Except(items).ToArray()) Remove(gone);
-            foreach (var item in items) Add(item, LayoutPlacement.Back, playFadeInAnimation);
+            foreach (var gone in _transformDataMap.Values.Except(items).ToArray())
+                Remove(gone);
+            foreach (var item in items)
+                Add(item, LayoutPlacement.Back, playFadeInAnimation);
             _dataRefreshRequired = true;
         });
     }
@@ -74,18 +91,23 @@ public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Compo
     public void RemoveInstance(TData dataAsReference) => _commandQueue.Enqueue(() => Remove(dataAsReference));
 
     /// <summary>At once, whatever still moves.</summary>
-    public void RemoveAllInstances() => _commandQueue.Enqueue(() =>
-    {
-        foreach (var visual in _activeVisualisations.Values) visual.StateHandler.OnRemovedFromLayoutGroup();
-        foreach (var visual in _visualInstances) visual.IsActive = false;
-        foreach (var item in _transformDataMap.Keys) item.Destroy();
-        _activeVisualisations.Clear();
-        _transformDataMap.Clear();
-        _newlyCreated.Clear();
-    });
+    public void RemoveAllInstances() =>
+        _commandQueue.Enqueue(() =>
+        {
+            foreach (var visual in _activeVisualisations.Values)
+                visual.StateHandler.OnRemovedFromLayoutGroup();
+            foreach (var visual in _visualInstances)
+                visual.IsActive = false;
+            foreach (var item in _transformDataMap.Keys)
+                item.Destroy();
+            _activeVisualisations.Clear();
+            _transformDataMap.Clear();
+            _newlyCreated.Clear();
+        });
 
     public bool IsEmpty() =>
         _commandQueue.Count == 0 && _transformDataMap.Keys.Count == 0 && !_visualInstances.Exists(static v => v.IsActive);
+
     public bool IsAnyAnimationActive() => _visualInstances.Exists(static v => v.StateHandler.IsAnimating());
 
     // ---- a frame
@@ -93,20 +115,29 @@ public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Compo
     /// <summary>New items are placed by the layout after this, and get their elements in the next frame.</summary>
     public void Update()
     {
-        foreach (var orphan in _orphanVisualisations) if (orphan.StateHandler.IsReusable()) orphan.IsActive = false;
+        foreach (var orphan in _orphanVisualisations)
+            if (orphan.StateHandler.IsReusable())
+                orphan.IsActive = false;
         _orphanVisualisations.RemoveWhere(static v => !v.IsActive);
         var window = new RectVisibilityTester(Viewport, VirtualLayoutParent.Rect, _cullTolerance);
         foreach (var item in _transformDataMap.Keys)
             Reconcile(item, _cullTolerance < 0 || window.IsRectVisible((RectTransform)item.Transform));
-        if (_dataRefreshRequired) foreach (var (item, visual) in _activeVisualisations) visual.MainComponent.Init(_transformDataMap[item]);
+        if (_dataRefreshRequired)
+            foreach (var (item, visual) in _activeVisualisations)
+                visual.MainComponent.Init(_transformDataMap[item]);
         _dataRefreshRequired = false;
-        while (_commandQueue.TryDequeue(out var command)) command();
+        while (_commandQueue.TryDequeue(out var command))
+            command();
     }
 
     private void Reconcile(SceneObject item, bool isVisible)
     {
         bool isNew = _newlyCreated.Remove(item);
-        if (!_activeVisualisations.TryGetValue(item, out var visual)) { if (isVisible) Assign(item, isNew); }
+        if (!_activeVisualisations.TryGetValue(item, out var visual))
+        {
+            if (isVisible)
+                Assign(item, isNew);
+        }
         else if (!isVisible && visual.StateHandler.IsReusable())
         {
             visual.IsActive = false;
@@ -126,17 +157,22 @@ public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Compo
         visual.IsActive = true;
         visual.MainComponent.Init(_transformDataMap[item]);
         visual.MainComponent.Transform.Position = item.Transform.Position;
-        if (playFadeIn) visual.StateHandler.OnAddedToLayoutGroup();
+        if (playFadeIn)
+            visual.StateHandler.OnAddedToLayoutGroup();
     }
 
     private VisualInstance Create()
     {
         TElement element = null!;
         VisualParent.Add(typeof(TElement).Name, new RectTransform(Place.At(0, 0, _size.X, _size.Y)), o =>
-            element = _template(new UiBuilder(o)));
+            element = _template(new UiBuilder(o))
+        );
         var made = element.Object;
-        var visual = new VisualInstance(element, made.Get<ILayoutElementHandler>() ?? made.Add<DefaultLayoutElementAnimator>(),
-            made.Get<LayoutAnimatorVisualElementBehaviour>() ?? made.Add<LayoutAnimatorVisualElementBehaviour>());
+        var visual = new VisualInstance(
+            element,
+            made.Get<ILayoutElementHandler>() ?? made.Add<DefaultLayoutElementAnimator>(),
+            made.Get<LayoutAnimatorVisualElementBehaviour>() ?? made.Add<LayoutAnimatorVisualElementBehaviour>()
+        );
         _visualInstances.Add(visual);
         return visual;
     }
@@ -153,10 +189,13 @@ public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Compo
         bool isNew = !_transformDataMap.ContainsKey(data);
         if (isNew)
         {
-            var item = VirtualLayoutParent.Object.Add($"Virtual {typeof(TElement).Name}",
-                new RectTransform(Place.At(0, 0, _size.X, _size.Y)));
+            var item = VirtualLayoutParent.Object.Add(
+                $"Virtual {typeof(TElement).Name}",
+                new RectTransform(Place.At(0, 0, _size.X, _size.Y))
+            );
             _transformDataMap.Add(item, data);
-            if (playFadeIn) _newlyCreated.Add(item);
+            if (playFadeIn)
+                _newlyCreated.Add(item);
             VirtualLayoutParent.Ask();
         }
         if (!isNew || placement == LayoutPlacement.Front)
@@ -165,7 +204,8 @@ public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Compo
 
     private void Remove(TData? data)
     {
-        if (data == null) return;
+        if (data == null)
+            return;
         if (!_transformDataMap.ContainsKey(data))
         {
             Log.Error($"Instance does not exists with the given data={data}", GetType().Name);

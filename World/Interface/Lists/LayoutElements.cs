@@ -6,16 +6,24 @@ using Log = Quarrymoor.Model.Framework.Log;
 namespace Quarrymoor.World.Interface.Lists;
 
 /// <summary>Where a new item goes, and one that is added again.</summary>
-public enum LayoutPlacement { Front, Back }
+public enum LayoutPlacement
+{
+    Front,
+    Back,
+}
 
 /// <summary>Shows one item of a list; called again when the data may have changed or the element shows another item.</summary>
-public interface ILayoutElementInitiator<in TData> { void Init(TData jobData); }
+public interface ILayoutElementInitiator<in TData>
+{
+    void Init(TData jobData);
+}
 
 /// <summary>How an element of a list comes and goes.</summary>
 public interface ILayoutElementHandler
 {
     void OnAddedToLayoutGroup();
     void OnRemovedFromLayoutGroup();
+
     /// <summary>It may be hidden and used for another item now: no movement would be cut short.</summary>
     bool IsReusable();
     bool IsAnimating();
@@ -28,7 +36,9 @@ public abstract class ElementAnimationHandler
     public string TagIdle { get; set; } = "Idle";
 
     public virtual bool IsAnimating() => DefaultAnimator.Working && !CompareCurrentTag(TagIdle);
+
     public virtual bool CompareCurrentTag(string tag) => DefaultAnimator.Tag == tag;
+
     public virtual void Play(string name) => DefaultAnimator.Play(name);
 }
 
@@ -42,23 +52,31 @@ public class DefaultLayoutElementAnimator : Component, ILayoutElementHandler
     public string StateReset { get; set; } = "Reset";
 
     protected override void OnCreate() => DefaultAnimator ??= Get<States>();
+
     protected override void OnEnable() => DefaultAnimator?.Play(StateReset);
 
     public virtual void OnAddedToLayoutGroup() => Show(StateFadeIn, true);
+
     public virtual void OnRemovedFromLayoutGroup() => Show(StateFadeOut, false);
+
     public virtual bool IsReusable() => DefaultAnimator != null ? !IsAnimating() : !Object.ActiveInTree;
+
     public virtual bool IsAnimating() => DefaultAnimator is { Working: true } && !CompareCurrentTag(TagIdle);
 
     private void Show(string state, bool active)
     {
-        if (DefaultAnimator != null) DefaultAnimator.Play(state);
-        else Object.Active = active;
+        if (DefaultAnimator != null)
+            DefaultAnimator.Play(state);
+        else
+            Object.Active = active;
     }
 
     public void PlayCustom(string animName)
     {
-        if (DefaultAnimator != null) DefaultAnimator.Play(animName);
-        else Log.Error($"Can not play custom animation '{animName}'. Object has no animator component: '{Object.Name}'");
+        if (DefaultAnimator != null)
+            DefaultAnimator.Play(animName);
+        else
+            Log.Error($"Can not play custom animation '{animName}'. Object has no animator component: '{Object.Name}'");
     }
 
     public bool CompareCurrentTag(string tag) => DefaultAnimator?.Tag == tag;
@@ -78,6 +96,7 @@ public sealed class LayoutAnimatorVisualElementBehaviour : Component
     private Vector3 ListAt => _virtualTransform!.Parent!.Transform.LocalPosition;
 
     public float Speed { get; set; } = 10;
+
     /// <summary>Squared distance below which it stays where it is.</summary>
     public float Threshold { get; set; } = 1;
 
@@ -89,17 +108,23 @@ public sealed class LayoutAnimatorVisualElementBehaviour : Component
 
     /// <summary>Its item was taken out of the list.</summary>
     public bool IsOrphan() => !_virtualTransform.Alive();
+
     public bool CompareVirtualTransform(SceneObject value) => _virtualTransform == value;
 
     protected override void LateUpdate()
     {
-        if (!_virtualTransform.Alive() || !_virtualTransform.ActiveInTree) return;
+        if (!_virtualTransform.Alive() || !_virtualTransform.ActiveInTree)
+            return;
         var scrolled = ListAt - _listAt;
         _listAt += scrolled;
-        if (_interactionBehaviour is { IsAnimating: true }) return;
-        if (scrolled != Vector3.Zero) Transform.LocalPosition += scrolled;
+        if (_interactionBehaviour is { IsAnimating: true })
+            return;
+        if (scrolled != Vector3.Zero)
+            Transform.LocalPosition += scrolled;
         var (at, to) = (Transform.Position, _virtualTransform.Transform.Position);
-        if (_interactionBehaviour is { IsInteracting: true }) Transform.Position = to;
-        else if ((to - at).LengthSquared() >= Threshold) Transform.Position = at + (to - at) * Math.Clamp(Host.Clock.Delta * Speed, 0, 1);
+        if (_interactionBehaviour is { IsInteracting: true })
+            Transform.Position = to;
+        else if ((to - at).LengthSquared() >= Threshold)
+            Transform.Position = at + (to - at) * Math.Clamp(Host.Clock.Delta * Speed, 0, 1);
     }
 }

@@ -14,7 +14,9 @@ public interface IReadOnlyMap<T1, T2>
 }
 
 /// <summary>Neither side may hold anything twice.</summary>
-public sealed class Map<T1, T2> : IReadOnlyMap<T1, T2>, IEnumerable<KeyValuePair<T1, T2>> where T1 : notnull where T2 : notnull
+public sealed class Map<T1, T2> : IReadOnlyMap<T1, T2>, IEnumerable<KeyValuePair<T1, T2>>
+    where T1 : notnull
+    where T2 : notnull
 {
     private readonly Dictionary<T1, T2> _forward = [];
     private readonly Dictionary<T2, T1> _reverse = [];
@@ -27,11 +29,13 @@ public sealed class Map<T1, T2> : IReadOnlyMap<T1, T2>, IEnumerable<KeyValuePair
     IReadOnlyCollection<T2> IReadOnlyMap<T1, T2>.Values => Values;
 
     public bool ContainsKey(T1 key) => _forward.ContainsKey(key);
+
     public bool ContainsKey(T2 key) => _reverse.ContainsKey(key);
 
     public void Add(T1 t1, T2 t2)
     {
-        if (_reverse.ContainsKey(t2)) throw new ArgumentException($"{t2} is there already.");       // before anything has changed
+        if (_reverse.ContainsKey(t2))
+            throw new ArgumentException($"{t2} is there already."); // before anything has changed
         _forward.Add(t1, t2);
         _reverse.Add(t2, t1);
     }
@@ -51,6 +55,8 @@ public sealed class Map<T1, T2> : IReadOnlyMap<T1, T2>, IEnumerable<KeyValuePair
     }
 
     public Dictionary<T1, T2>.Enumerator GetEnumerator() => _forward.GetEnumerator();
+
     IEnumerator<KeyValuePair<T1, T2>> IEnumerable<KeyValuePair<T1, T2>>.GetEnumerator() => GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

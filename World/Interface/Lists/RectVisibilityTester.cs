@@ -9,7 +9,8 @@ public readonly struct RectVisibilityTester
     /// <summary>Beyond the tolerance: what is about to scroll in is there already.</summary>
     private const float Ahead = 100;
 
-    private readonly Vector2 _low, _high;
+    private readonly Vector2 _low,
+        _high;
 
     public RectVisibilityTester(RectTransform viewport, RectTransform content, float tolerance)
     {

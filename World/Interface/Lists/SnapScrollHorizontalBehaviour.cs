@@ -8,16 +8,26 @@ namespace Quarrymoor.World.Interface.Lists;
 /// </summary>
 public sealed class SnapScrollHorizontalBehaviour : Component
 {
-    public enum State { Dragging, FreeSpin, ScrollToIndex }
+    public enum State
+    {
+        Dragging,
+        FreeSpin,
+        ScrollToIndex,
+    }
 
-    private const float SafeMinTimeDelta = .01f, SafeMaxTimeDelta = .1f, MinSpeedToSnap = 20;
+    private const float SafeMinTimeDelta = .01f,
+        SafeMaxTimeDelta = .1f,
+        MinSpeedToSnap = 20;
 
     private ScrollView _targetScrollView = null!;
     private State _state = State.ScrollToIndex;
-    private float _lastDragPosition, _lastDragSpeed, _scrollSpeed;
+    private float _lastDragPosition,
+        _lastDragSpeed,
+        _scrollSpeed;
 
     public float UnitWidth { get; set; } = 350;
     public int UnitCount { get; set; } = 5;
+
     /// <summary>Arranges the cards; the gap between them is its own.</summary>
     public Stack? ElementsLayoutGroup { get; set; }
     public float SnapEasingSpeed { get; set; } = 5;
@@ -66,6 +76,7 @@ public sealed class SnapScrollHorizontalBehaviour : Component
     public void SetScrollViewActive(bool value) => _targetScrollView.Locked = !value;
 
     private float PositionOf(int index) => SnapPoint - UnitWidth / 2 - index * (UnitWidth + Spacing);
+
     private int Closest => (int)MathF.Round((SnapPoint - X - UnitWidth / 2) / MathF.Max(UnitWidth + Spacing, .01f));
 
     private void OnBeginDrag()
@@ -85,10 +96,12 @@ public sealed class SnapScrollHorizontalBehaviour : Component
         float delta = Math.Clamp(Host.Clock.Delta, SafeMinTimeDelta, SafeMaxTimeDelta);
         if (_state == State.Dragging)
         {
-            if (Host.Clock.Delta > 0) _lastDragSpeed = (_lastDragPosition - X) / Host.Clock.Delta;
+            if (Host.Clock.Delta > 0)
+                _lastDragSpeed = (_lastDragPosition - X) / Host.Clock.Delta;
             _lastDragPosition = X;
         }
-        else if (_state == State.FreeSpin) Coast(delta);
+        else if (_state == State.FreeSpin)
+            Coast(delta);
         else if (MathF.Abs(X - PositionOf(TargetIndex)) > PositionThreshold)
             X += (PositionOf(TargetIndex) - X) * Math.Clamp(SnapEasingSpeed * delta, 0, 1);
     }
@@ -98,8 +111,10 @@ public sealed class SnapScrollHorizontalBehaviour : Component
         _scrollSpeed -= _scrollSpeed * Math.Clamp(FreeSpinDeceleration * delta, 0, 1);
         X -= _scrollSpeed * delta;
         bool isPastTheEnds = X < SnapPoint - _targetScrollView.Content.Width + UnitWidth / 2 || X > SnapPoint - UnitWidth / 2;
-        if (isPastTheEnds) _scrollSpeed = 0;
-        if (MathF.Abs(_scrollSpeed) >= MinSpeedToSnap) return;
+        if (isPastTheEnds)
+            _scrollSpeed = 0;
+        if (MathF.Abs(_scrollSpeed) >= MinSpeedToSnap)
+            return;
         ScrollToTargetIndex(Closest);
         OnSnapPositionChanged?.Invoke(TargetIndex);
     }

@@ -4,7 +4,13 @@ using Quarrymoor.Engine.Interface;
 namespace Quarrymoor.World.Interface.Lists;
 
 /// <summary>Where the units of a snapping list follow one another.</summary>
-public enum ScrollDirection { LeftToRight, RightToLeft, BottomToTop, TopToBottom }
+public enum ScrollDirection
+{
+    LeftToRight,
+    RightToLeft,
+    BottomToTop,
+    TopToBottom,
+}
 
 /// <summary>
 /// Lets a scroll view come to rest at whole units: at the nearest one after a drag, or where code sends it. Whoever listens hears of a new
@@ -14,7 +20,8 @@ public class SnapToScroll : Component
 {
     private const float FlickSpeed = 500;
 
-    private int _targetIndex, _prevTargetIndex;
+    private int _targetIndex,
+        _prevTargetIndex;
     private ScrollView _targetScrollView = null!;
 
     public event Action<int>? OnSnapPositionChanged;
@@ -52,6 +59,7 @@ public class SnapToScroll : Component
     }
 
     public void MoveToNext() => SetTargetIndex(_targetIndex + 1);
+
     public void MoveToPrevious() => SetTargetIndex(_targetIndex - 1);
 
     public void SetUnitCount(int count)
@@ -62,9 +70,12 @@ public class SnapToScroll : Component
 
     /// <summary>Whether it can be dragged.</summary>
     public void SetScrollViewActive(bool value) => _targetScrollView.Locked = !value;
+
     public bool IsScrollViewActive() => !_targetScrollView.Locked && _targetScrollView.Working;
+
     /// <summary>The next arrival is told, also at the same unit.</summary>
     public void InvalidateCallbackState() => _prevTargetIndex = -1;
+
     /// <summary>This one, and nobody who listened before.</summary>
     public void SetOnPositionChangedHandler(Action<int> handler) => OnSnapPositionChanged = handler;
 
@@ -76,8 +87,16 @@ public class SnapToScroll : Component
     private float At
     {
         get => IsHorizontal ? Content.AnchoredPosition.X : Content.AnchoredPosition.Y;
-        set => Content.AnchoredPosition = IsHorizontal ? Content.AnchoredPosition with { X = value }
-            : Content.AnchoredPosition with { Y = value };
+        set =>
+            Content.AnchoredPosition = IsHorizontal
+                ? Content.AnchoredPosition with
+                {
+                    X = value,
+                }
+                : Content.AnchoredPosition with
+                {
+                    Y = value,
+                };
     }
 
     /// <summary>A quick flick goes on by one, however short it was.</summary>
@@ -86,20 +105,23 @@ public class SnapToScroll : Component
         IsDragging = false;
         float speed = Way * (IsHorizontal ? -_targetScrollView.Speed.X : _targetScrollView.Speed.Y);
         int nearest = (int)MathF.Abs(MathF.Round(Way * (At + Offset) / MathF.Max(UnitSize, .01f)));
-        if (nearest == _targetIndex && MathF.Abs(speed) > FlickSpeed) nearest += MathF.Sign(speed);
+        if (nearest == _targetIndex && MathF.Abs(speed) > FlickSpeed)
+            nearest += MathF.Sign(speed);
         SetTargetIndex(nearest);
     }
 
     protected override void Update()
     {
-        if (IsDragging) return;
+        if (IsDragging)
+            return;
         float target = Way * UnitSize * _targetIndex - Offset;
         if (MathF.Abs(At - target) > Threshold)
         {
             At += (target - At) * Math.Clamp(Host.Clock.Delta * EasingSpeed, 0, 1);
             return;
         }
-        if (_targetIndex == _prevTargetIndex) return;
+        if (_targetIndex == _prevTargetIndex)
+            return;
         _prevTargetIndex = _targetIndex;
         OnSnapPositionChanged?.Invoke(_targetIndex);
     }
@@ -112,7 +134,8 @@ public sealed class SnapPageToScroll : SnapToScroll
 
     protected override void Update()
     {
-        if (!IsDragging) Size();
+        if (!IsDragging)
+            Size();
         base.Update();
     }
 
@@ -120,9 +143,12 @@ public sealed class SnapPageToScroll : SnapToScroll
     {
         var (window, pages) = (Viewport.Size, Content.Object.Children.Count);
         UnitSize = IsHorizontal ? window.X : window.Y;
-        if (GetTargetIndex() < pages) UnitCount = pages;
-        else if (pages != UnitCount) SetUnitCount(pages);            // the page that was shown is gone
+        if (GetTargetIndex() < pages)
+            UnitCount = pages;
+        else if (pages != UnitCount)
+            SetUnitCount(pages); // the page that was shown is gone
         var wanted = IsHorizontal ? window with { X = window.X * pages } : window with { Y = window.Y * pages };
-        if (MathF.Abs(Content.Size.X - wanted.X) > 1 || MathF.Abs(Content.Size.Y - wanted.Y) > 1) Content.Size = wanted;
+        if (MathF.Abs(Content.Size.X - wanted.X) > 1 || MathF.Abs(Content.Size.Y - wanted.Y) > 1)
+            Content.Size = wanted;
     }
 }

@@ -4,6 +4,7 @@ namespace Quarrymoor.World.Interface.References;
 public sealed record ReferencableEvent(string EventType)
 {
     public static implicit operator Type?(ReferencableEvent? reference) => TypeNames.Find(reference?.EventType);
+
     public static implicit operator ReferencableEvent(Type type) => new(TypeNames.Of(type));
 }
 
@@ -11,6 +12,7 @@ public sealed record ReferencableEvent(string EventType)
 public sealed record ReferencablePopup(string PopupType)
 {
     public static implicit operator Type?(ReferencablePopup? reference) => TypeNames.Find(reference?.PopupType);
+
     public static implicit operator ReferencablePopup(Type type) => new(TypeNames.Of(type));
 }
 
@@ -18,5 +20,6 @@ public sealed record ReferencablePopup(string PopupType)
 internal static class TypeNames
 {
     public static string Of(Type type) => $"{type.FullName}, {type.Assembly.GetName().Name}";
+
     public static Type? Find(string? name) => string.IsNullOrEmpty(name) ? null : Type.GetType(name, throwOnError: false);
 }

@@ -17,7 +17,8 @@ public sealed class SequenceData(Dictionary<string, object?>? values = null)
     }
 
     /// <summary>Null when nothing of that kind is there.</summary>
-    public T? Get<T>(string key) where T : class => _values.GetValueOrDefault(key) as T;
+    public T? Get<T>(string key)
+        where T : class => _values.GetValueOrDefault(key) as T;
 }
 
 /// <summary>A panel that takes its content from a sequence.</summary>
@@ -56,8 +57,10 @@ public sealed class SequenceControllerBehaviour : Component
             return;
         }
         data ??= new();
-        foreach (var node in nodes) _queue.Enqueue(new(data, node));
-        if (!IsRunning && Object.ActiveInTree) Begin();
+        foreach (var node in nodes)
+            _queue.Enqueue(new(data, node));
+        if (!IsRunning && Object.ActiveInTree)
+            Begin();
     }
 
     private void Begin()
@@ -67,7 +70,11 @@ public sealed class SequenceControllerBehaviour : Component
     }
 
     // what was asked for before it was seen
-    protected override void OnEnable() { if (_queue.Count > 0) Begin(); }
+    protected override void OnEnable()
+    {
+        if (_queue.Count > 0)
+            Begin();
+    }
 
     /// <summary>Forgets what waits, and does not wait any more for what is on its way.</summary>
     public void Clear()
@@ -86,14 +93,19 @@ public sealed class SequenceControllerBehaviour : Component
         while (run == _run && _queue.TryDequeue(out var next))
         {
             using var steps = next.Node.Run(this, next.Data);
-            while (Goes(steps)) yield return steps.Current;
+            while (Goes(steps))
+                yield return steps.Current;
         }
-        if (run == _run) IsRunning = false;
+        if (run == _run)
+            IsRunning = false;
     }
 
     private bool Goes(IEnumerator<Wait> steps)
     {
-        try { return steps.MoveNext(); }
+        try
+        {
+            return steps.MoveNext();
+        }
         catch (Exception e)
         {
             Host.Log.Exception(e, ToString());

@@ -40,7 +40,8 @@ public sealed class SequenceNodeConditionFunction(Func<SequenceData, bool> funct
 {
     protected override void Do(SequenceControllerBehaviour controller, SequenceData data)
     {
-        if ((function(data) ? sequenceOnTrue : sequenceOnFalse) is { } next) controller.RunOrScheduleSequence(next, data);
+        if ((function(data) ? sequenceOnTrue : sequenceOnFalse) is { } next)
+            controller.RunOrScheduleSequence(next, data);
     }
 }
 
@@ -51,7 +52,8 @@ public sealed class SequenceNodeWaitFunction(Func<SequenceData, bool> function, 
     {
         for (float left = maxWaitTime; !function(data); left -= controller.Host.Clock.Delta)
         {
-            if (maxWaitTime > 0 && left <= 0) yield break;
+            if (maxWaitTime > 0 && left <= 0)
+                yield break;
             yield return Wait.Frame;
         }
     }
@@ -59,8 +61,11 @@ public sealed class SequenceNodeWaitFunction(Func<SequenceData, bool> function, 
 
 public sealed class SequenceNodeDelay(float duration = 1) : SequenceNode
 {
-    protected internal override IEnumerator<Wait> Run(SequenceControllerBehaviour controller,
-        SequenceData data) { if (duration > 0) yield return Wait.For(duration); }
+    protected internal override IEnumerator<Wait> Run(SequenceControllerBehaviour controller, SequenceData data)
+    {
+        if (duration > 0)
+            yield return Wait.For(duration);
+    }
 }
 
 public sealed class SequenceNodeInitTargetBehaviour(SequenceTargetBehaviour target) : SequenceNodeAtOnce
@@ -75,7 +80,8 @@ public sealed class SequenceNodeSetSprite(Image target, string dataKey, Picture?
     protected override void Do(SequenceControllerBehaviour controller, SequenceData data)
     {
         target.Picture = data.Get<Picture>(dataKey) ?? placeholder;
-        if (hideWhenNoSprite) target.Object.Active = target.Picture != null;
+        if (hideWhenNoSprite)
+            target.Object.Active = target.Picture != null;
     }
 }
 
@@ -91,11 +97,15 @@ public abstract class SequenceNodeAnimGraphBase(GraphController? controller, str
 {
     protected internal sealed override IEnumerator<Wait> Run(SequenceControllerBehaviour sequences, SequenceData data)
     {
-        var graph = dataKey == null ? controller : data.Get<GraphController>(dataKey)
-            ?? data.Get<Transform>(dataKey)?.Object.Get<GraphController>();
-        if (graph.Alive()) return Run(graph, data);
-        if (graph == null) sequences.Host.Log.Error($"The animation of {GetType().Name} was not found: {dataKey}");
-        return Enumerable.Empty<Wait>().GetEnumerator();           // or it has gone meanwhile
+        var graph =
+            dataKey == null
+                ? controller
+                : data.Get<GraphController>(dataKey) ?? data.Get<Transform>(dataKey)?.Object.Get<GraphController>();
+        if (graph.Alive())
+            return Run(graph, data);
+        if (graph == null)
+            sequences.Host.Log.Error($"The animation of {GetType().Name} was not found: {dataKey}");
+        return Enumerable.Empty<Wait>().GetEnumerator(); // or it has gone meanwhile
     }
 
     protected abstract IEnumerator<Wait> Run(GraphController graph, SequenceData data);
@@ -105,8 +115,13 @@ public abstract class SequenceNodeAnimGraphBase(GraphController? controller, str
 /// Plays an input to its output, or only until it tells of an event. An animation that nobody drew answers in the next frame, one that is
 /// switched off ends the step.
 /// </summary>
-public sealed class SequenceNodeAnimGraph(GraphController? controller = null, string? dataKey = null, string input = "Input",
-    string output = "Output", string? finishEvent = null) : SequenceNodeAnimGraphBase(controller, dataKey)
+public sealed class SequenceNodeAnimGraph(
+    GraphController? controller = null,
+    string? dataKey = null,
+    string input = "Input",
+    string output = "Output",
+    string? finishEvent = null
+) : SequenceNodeAnimGraphBase(controller, dataKey)
 {
     protected override IEnumerator<Wait> Run(GraphController graph, SequenceData data)
     {
@@ -118,30 +133,44 @@ public sealed class SequenceNodeAnimGraph(GraphController? controller = null, st
         try
         {
             graph.Play(given, input, finishEvent ?? output, () => isOver = true);
-            while (!isOver && graph.Alive() && graph.Object.ActiveInTree) yield return Wait.Frame;
+            while (!isOver && graph.Alive() && graph.Object.ActiveInTree)
+                yield return Wait.Frame;
         }
-        finally { events.Heard -= Hear; }
+        finally
+        {
+            events.Heard -= Hear;
+        }
     }
 }
 
 /// <summary>Gives an animation a value out of the data.</summary>
-public sealed class SequenceNodeAnimGraphSetVariable(string variable, string valueKey, GraphController? controller = null,
-    string? dataKey = null) : SequenceNodeAnimGraphBase(controller, dataKey)
+public sealed class SequenceNodeAnimGraphSetVariable(
+    string variable,
+    string valueKey,
+    GraphController? controller = null,
+    string? dataKey = null
+) : SequenceNodeAnimGraphBase(controller, dataKey)
 {
     protected override IEnumerator<Wait> Run(GraphController graph, SequenceData data)
     {
-        if (data.Get<object>(valueKey) is { } value) graph.Set(variable, value);
+        if (data.Get<object>(valueKey) is { } value)
+            graph.Set(variable, value);
         yield break;
     }
 }
 
 /// <summary>Tells an animation where something of the data stands, in its own coordinates.</summary>
-public sealed class SequenceNodeAnimGraphSetPosition(string variable, string targetKey, GraphController? controller = null,
-    string? dataKey = null) : SequenceNodeAnimGraphBase(controller, dataKey)
+public sealed class SequenceNodeAnimGraphSetPosition(
+    string variable,
+    string targetKey,
+    GraphController? controller = null,
+    string? dataKey = null
+) : SequenceNodeAnimGraphBase(controller, dataKey)
 {
     protected override IEnumerator<Wait> Run(GraphController graph, SequenceData data)
     {
-        if (data.Get<RectTransform>(targetKey) is { } target) graph.Set(variable, ((RectTransform)graph.Transform).In(target.Center));
+        if (data.Get<RectTransform>(targetKey) is { } target)
+            graph.Set(variable, ((RectTransform)graph.Transform).In(target.Center));
         yield break;
     }
 }

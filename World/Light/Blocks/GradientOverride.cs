@@ -8,7 +8,8 @@ public sealed class GradientOverride(float bias)
 {
     /// <summary>-1: the ramp of the preset. 0: two custom colours. From 1 on: that entry of the list.</summary>
     public int Id = -1;
-    public Vector4 StartColor, EndColor;
+    public Vector4 StartColor,
+        EndColor;
     public DefaultTextureRampData Own = new();
     private readonly DefaultTextureRampData _other = new();
 
@@ -17,10 +18,13 @@ public sealed class GradientOverride(float bias)
     /// <summary>An entry that there isn't becomes the last one.</summary>
     public void Prepare(IReadOnlyList<GradientPreset> list)
     {
-        if (Id < 0) return;
+        if (Id < 0)
+            return;
         Id = Math.Clamp(Id, -1, list.Count - 1);
-        if (Id == 0) _other.YGradient = RuntimeCommonClasses.Create_GradientRamp(0, 1, bias, EndColor, StartColor);
-        else if (Id > 0) _other.YGradient = list[Id].Gradient;
+        if (Id == 0)
+            _other.YGradient = RuntimeCommonClasses.Create_GradientRamp(0, 1, bias, EndColor, StartColor);
+        else if (Id > 0)
+            _other.YGradient = list[Id].Gradient;
     }
 
     /// <summary>What replaces it now is the ramp from here on.</summary>

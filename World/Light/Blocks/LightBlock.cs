@@ -10,12 +10,15 @@ public abstract class LightBlock
 {
     /// <summary>Set when the light system takes its blocks.</summary>
     public UnlitLightSystem BaseSystem { get; internal set; } = null!;
+
     /// <summary>The texture of an effect that is switched off.</summary>
     protected static readonly Texture Black = Texture.FromPixels("Black", 1, 1, [0, 0, 0, 255]);
     protected Globals Globals => BaseSystem.Object.Host.Get<Globals>();
 
     /// <summary>Reckons what depends on other values.</summary>
     public virtual void ProcessParameters() { }
+
     public virtual void GenerateRamps() { }
+
     public virtual void ProcessGlobals() { }
 }

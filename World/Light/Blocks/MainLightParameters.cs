@@ -10,25 +10,40 @@ public sealed class MainLightParameters : LightBlock
     private static readonly Vector4 Grey = new(.5f, .5f, .5f, 1);
 
     /// <summary>Degrees: where the light comes from, seen from above, and how high it stands.</summary>
-    public float MainLightRotation = 135, MainLightAngle = 35;
+    public float MainLightRotation = 135,
+        MainLightAngle = 35;
+
     /// <summary>Degrees: on which side the sky is bright.</summary>
     public float MainFakeSkyBoxRotation = 135;
+
     /// <summary>From left to right the steps of the light on a surface, from turned away to facing it.</summary>
     public DefaultTextureRampData LightRamp = new();
-    public Vector4 AmbientColor = Vector4.One, MainColor = Vector4.One;
+    public Vector4 AmbientColor = Vector4.One,
+        MainColor = Vector4.One;
+
     /// <summary>
     /// What comes from below differs from <see cref="AmbientColor"/> by the first; the others are kept for further lights.
     /// </summary>
-    public Vector4 MainColorA = Grey, MainColorB = Grey * .66f, MainColorC = Grey * .33f;
+    public Vector4 MainColorA = Grey,
+        MainColorB = Grey * .66f,
+        MainColorC = Grey * .33f;
+
     /// <summary>Over everything that the sun reaches, and over what lies in shadow; their alpha says how much of it.</summary>
-    public Vector4 ShadowSunColor = Vector4.One, ShadowColor = new(0, 0, 0, 1), ShadowColorNpc = new(0, 0, 0, 1);
-    public float StaticLightsBoost = 1, StaticFakeLightsMultiply = 1;
+    public Vector4 ShadowSunColor = Vector4.One,
+        ShadowColor = new(0, 0, 0, 1),
+        ShadowColorNpc = new(0, 0, 0, 1);
+    public float StaticLightsBoost = 1,
+        StaticFakeLightsMultiply = 1;
+
     /// <summary>From 0 to 10: how far up and down a light that stands still is seen.</summary>
     public float StaticFakeLightsSpread = 5;
 
     /// <summary>Colours that change with the height of the sun, for <see cref="Process_ControllParameters_Legacy"/>.</summary>
-    public bool UseGradients, UseGradientMultiply;
-    public Gradient MainColorDirectionGradient = new(), MainColorAmbientGradient = new(), ShadowSunColorGradient = new(),
+    public bool UseGradients,
+        UseGradientMultiply;
+    public Gradient MainColorDirectionGradient = new(),
+        MainColorAmbientGradient = new(),
+        ShadowSunColorGradient = new(),
         ShadowColorGradient = new();
 
     public Vector4 MainColorDirectionProcessed { get; private set; }
@@ -36,7 +51,9 @@ public sealed class MainLightParameters : LightBlock
     public Vector4 ShadowSunColorProcessed { get; private set; }
     public Vector4 ShadowColorProcessed { get; private set; }
     public Vector4 ShadowColorNpcProcessed { get; private set; }
-    private float _rotation, _angle, _sky;
+    private float _rotation,
+        _angle,
+        _sky;
 
     /// <summary>The way that the light takes.</summary>
     public Vector3 Direction => Vector3.Transform(Vector3.UnitZ, Space.Turn(_angle, _rotation, 0));
@@ -49,7 +66,8 @@ public sealed class MainLightParameters : LightBlock
         (MainColorDirectionProcessed, MainColorAmbientProcessed, ShadowSunColorProcessed) = (MainColor, AmbientColor, ShadowSunColor);
         ShadowColorProcessed = Vector4.Lerp(ShadowSunColor, ShadowColor, Math.Clamp(ShadowColor.W, 0, 1));
         ShadowColorNpcProcessed = Vector4.Lerp(ShadowSunColor, ShadowColorNpc, Math.Clamp(ShadowColorNpc.W, 0, 1));
-        if (BaseSystem.Sun is { } sun) sun.Towards = -Direction;
+        if (BaseSystem.Sun is { } sun)
+            sun.Towards = -Direction;
     }
 
     /// <summary>The sun goes softly to where it should be, and its colours may follow its height: for a scene whose hours pass.</summary>
@@ -57,12 +75,17 @@ public sealed class MainLightParameters : LightBlock
     {
         float share = BaseSystem.MainShadowProjectionParams.ConstantUpdate ? Math.Clamp(delta * 3.3f, 0, 1) : 1;
         float Nearer(float at, float goal) => at + MathF.IEEERemainder(goal - at, 360) * share;
-        var (rotation, angle, sky) = (Nearer(_rotation, MainLightRotation), Nearer(_angle, MainLightAngle), Nearer(_sky,
-            MainFakeSkyBoxRotation));
+        var (rotation, angle, sky) = (
+            Nearer(_rotation, MainLightRotation),
+            Nearer(_angle, MainLightAngle),
+            Nearer(_sky, MainFakeSkyBoxRotation)
+        );
         ProcessParameters();
         (_rotation, _angle, _sky) = (rotation, angle, sky);
-        if (BaseSystem.Sun is { } sun) sun.Towards = -Direction;
-        if (!UseGradients) return;
+        if (BaseSystem.Sun is { } sun)
+            sun.Towards = -Direction;
+        if (!UseGradients)
+            return;
         Vector4 At(Gradient colours, Vector4 own) => colours.At(_angle / 180) * (UseGradientMultiply ? own : Vector4.One);
         MainColorDirectionProcessed = At(MainColorDirectionGradient, MainColor);
         MainColorAmbientProcessed = At(MainColorAmbientGradient, AmbientColor);
@@ -73,7 +96,8 @@ public sealed class MainLightParameters : LightBlock
     public override void ProcessGlobals()
     {
         Globals["_GSkyFwd"] = new(-Vector3.Transform(Vector3.UnitZ, Space.Turn(0, _sky, 0)), 0);
-        if (LightRamp.RampTexture is { } ramp) Globals.Set("_GMLLightRamp", ramp);
+        if (LightRamp.RampTexture is { } ramp)
+            Globals.Set("_GMLLightRamp", ramp);
         Globals["_GMLColor"] = MainColorDirectionProcessed;
         Globals["_GMLAmbientColor"] = MainColorAmbientProcessed;
         Globals["_GMLColorA"] = MainColorA + AmbientColor;

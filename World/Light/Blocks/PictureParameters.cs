@@ -8,11 +8,17 @@ public sealed class PictureParameters : LightBlock
 {
     /// <summary>Of a cloud in the light.</summary>
     public Vector4 CloudColor = Vector4.One;
+
     /// <summary>How much the shadows of drifting clouds darken the ground.</summary>
     public float CloudShadows;
-    public float Contrast = .3f, Saturation = 1.14f, DarkCorners = .7f;
+    public float Contrast = .3f,
+        Saturation = 1.14f,
+        DarkCorners = .7f;
+
     /// <summary>Added where the picture is dark, and over the corner from which the sky shines.</summary>
-    public Vector4 Shadows, SunCorner = Vector4.One;
+    public Vector4 Shadows,
+        SunCorner = Vector4.One;
+
     /// <summary>The camera whose picture it is. Whoever takes its finish away sees the colours as they are.</summary>
     public Camera? Camera
     {
@@ -20,7 +26,8 @@ public sealed class PictureParameters : LightBlock
         set
         {
             field = value;
-            if (value != null) value.Finish ??= new("finish") { TestsDepth = false, WritesDepth = false };
+            if (value != null)
+                value.Finish ??= new("finish") { TestsDepth = false, WritesDepth = false };
         }
     }
 
@@ -28,7 +35,8 @@ public sealed class PictureParameters : LightBlock
     {
         Globals["_GCloud"] = CloudColor;
         Globals.Set("_GCloudShadows", CloudShadows);
-        if (Camera?.Finish is not { } finish) return;
+        if (Camera?.Finish is not { } finish)
+            return;
         finish["Grade"] = new(Contrast, Saturation, DarkCorners, 0);
         finish["Shadows"] = Shadows;
         finish["SunTint"] = SunCorner;

@@ -7,7 +7,8 @@ namespace Quarrymoor.World.Light.Blocks;
 /// <summary>What holds for the whole picture, and the dark spots under figures.</summary>
 public sealed class CommonParameters : LightBlock
 {
-    public float ColorBrightness = 1, ColorSaturation = 1;
+    public float ColorBrightness = 1,
+        ColorSaturation = 1;
     public float BlobShadowZOffset = .1f;
     public Vector4 BlobShadowColor = new(0, 0, 0, 1);
 
@@ -24,7 +25,8 @@ public sealed class CommonParameters : LightBlock
 public sealed class PlayerLightParameters : LightBlock
 {
     public Vector4 LightColor = new(.20f, .13f, .05f, 1);
-    public float LightMultply = 1, LightRange = 1.5f;
+    public float LightMultply = 1,
+        LightRange = 1.5f;
     private Engine.Transform? PlayerLightGO => BaseSystem.Object.Host.Get<FakeLights>().Player;
 
     public override void ProcessGlobals()
@@ -42,8 +44,11 @@ public sealed class PlayerLightParameters : LightBlock
 public sealed class FxMeshEdgesParameters : LightBlock
 {
     /// <summary>Of light edges, of dark ones, and of both; alpha says how much of it.</summary>
-    public Vector4 FxEdgeColorRed = new(1, 1, 1, 0), FxEdgeColorGreen = new(1, 1, 1, 0), FxEdgeColorBlue = new(1, 1, 1, 0);
-    public float FxHardEdges, FxSoftEdges;
+    public Vector4 FxEdgeColorRed = new(1, 1, 1, 0),
+        FxEdgeColorGreen = new(1, 1, 1, 0),
+        FxEdgeColorBlue = new(1, 1, 1, 0);
+    public float FxHardEdges,
+        FxSoftEdges;
 
     public override void ProcessGlobals()
     {
@@ -64,10 +69,14 @@ public sealed class FxOutlineParameters : LightBlock
 {
     public float FxOutlinePush = .1f;
     public Vector4 FxOutlineColor = new(0, 0, 0, 1);
+
     /// <summary>By their ids. The first adds nothing.</summary>
     public readonly Material[] SharedInteractiveMaterials =
-        [.. new uint[] { 0, 0xFFD060, 0x7FD6B4, 0x6FA8E8, 0xF08048, 0xC088E0, 0xFFFFFF }
-            .Select(static (c, i) => new Material("lit") { ["Tint"] = Tint.Of(c, i == 0 ? 0 : .45f) })];
+    [
+        .. new uint[] { 0, 0xFFD060, 0x7FD6B4, 0x6FA8E8, 0xF08048, 0xC088E0, 0xFFFFFF }.Select(
+            static (c, i) => new Material("lit") { ["Tint"] = Tint.Of(c, i == 0 ? 0 : .45f) }
+        ),
+    ];
 
     public Material GetInteractiveMaterialByID(int id) => SharedInteractiveMaterials[id is > 0 and < 7 ? id : 0];
 }
@@ -76,13 +85,15 @@ public sealed class FxOutlineParameters : LightBlock
 public sealed class ShadowCasterParameters : LightBlock
 {
     /// <summary>Only things in these layers throw shadows; the second holds instead when the last says so.</summary>
-    public int RuntimeLayerMask = ~0, EditorLayerMask;
+    public int RuntimeLayerMask = ~0,
+        EditorLayerMask;
     public bool UseEditorLayerMaskInRuntime;
     public Vector4 ShadowCasterColor = new(0, 1, 1, 1);
 
     public override void ProcessParameters()
     {
-        if (BaseSystem.Sun is { } sun) sun.Layers = UseEditorLayerMaskInRuntime ? EditorLayerMask : RuntimeLayerMask;
+        if (BaseSystem.Sun is { } sun)
+            sun.Layers = UseEditorLayerMaskInRuntime ? EditorLayerMask : RuntimeLayerMask;
     }
 }
 
@@ -94,10 +105,14 @@ public sealed class WorldTerrainAtlasParameters : LightBlock
 {
     /// <summary>The name of a ground.</summary>
     public string? TerrainAtlasTexture;
-    public int AtlasFrameCount = 4, AtlasRowCount = 2;
-    public float WorldScale = 9, AdditionalWorldScale = 6.5f;
+    public int AtlasFrameCount = 4,
+        AtlasRowCount = 2;
+    public float WorldScale = 9,
+        AdditionalWorldScale = 6.5f;
+
     /// <summary>Each layer is shifted so far against the one below it.</summary>
-    public Vector2 WorldCenterOffset = new(3.7f, 5.3f), UVAtlasRectCorrection = new(.002f);
+    public Vector2 WorldCenterOffset = new(3.7f, 5.3f),
+        UVAtlasRectCorrection = new(.002f);
 
     private static readonly Material Wear = new("wear");
     private Texture? _atlas;
@@ -106,19 +121,29 @@ public sealed class WorldTerrainAtlasParameters : LightBlock
 
     public override void ProcessGlobals()
     {
-        _atlas = TerrainAtlasTexture == null ? null : BaseSystem.Object.Host.Get<Engine.Assets>()
-            .Find<Texture>($"ground/{TerrainAtlasTexture}");
+        _atlas =
+            TerrainAtlasTexture == null ? null : BaseSystem.Object.Host.Get<Engine.Assets>().Find<Texture>($"ground/{TerrainAtlasTexture}");
         Globals.Set("_GWTAFrameCount", _atlas == null ? 0 : AtlasFrameCount);
-        if (_atlas == null) return;
+        if (_atlas == null)
+            return;
         Globals.Set("_GWTARowCount", AtlasRowCount);
         Globals.Set("_GWTAWorldScale", WorldScale);
         Globals.Set("_GWTADynamicWorldScale", AdditionalWorldScale);
         Globals["_GWTAWorldOffset"] = new(WorldCenterOffset, 0, 0);
         Globals["_GWTAUVRectCorrection"] = new(UVAtlasRectCorrection, 0, 0);
         Globals["_GWTAUVRect"] = new(1f / AtlasRowCount, 1f / AtlasRowCount, 0, 0);
-        var wears = (_atlas, AtlasFrameCount, AtlasRowCount, WorldScale, AdditionalWorldScale, WorldCenterOffset,
-            BaseSystem.UvwParams.DeltaUVW, BaseSystem.UvwParams.UVW_VolumeOffset);
-        if (wears.Equals(_wears)) return;
+        var wears = (
+            _atlas,
+            AtlasFrameCount,
+            AtlasRowCount,
+            WorldScale,
+            AdditionalWorldScale,
+            WorldCenterOffset,
+            BaseSystem.UvwParams.DeltaUVW,
+            BaseSystem.UvwParams.UVW_VolumeOffset
+        );
+        if (wears.Equals(_wears))
+            return;
         _wears = wears;
         _worn = new("Worn ground", 1024, 1024);
         Globals.Set("_GWTATex", _worn.Texture);
@@ -127,6 +152,7 @@ public sealed class WorldTerrainAtlasParameters : LightBlock
     /// <summary>Until somebody has drawn it.</summary>
     internal void Draw()
     {
-        if (_atlas != null && _worn is { Uploaded: null }) BaseSystem.Object.Host.Get<Snapshots>().Copy(_atlas, _worn, Wear);
+        if (_atlas != null && _worn is { Uploaded: null })
+            BaseSystem.Object.Host.Get<Snapshots>().Copy(_atlas, _worn, Wear);
     }
 }

@@ -7,6 +7,7 @@ namespace Quarrymoor.World.Light.Blocks;
 public sealed class TopHeightMapLayerParameters : LightBlock
 {
     public bool IDirty;
+
     /// <summary>Texels along each side of a layer.</summary>
     public int LayerTextureResolution = 256;
     public int HeightLayers => StaticLightAtlas.Layers;
@@ -20,8 +21,8 @@ public sealed class TopHeightMapLayerParameters : LightBlock
     {
         var space = BaseSystem.UvwParams;
         var at = light.Transform.Position + space.UVW_VolumeOffset;
-        bool inside = at.X >= 0 && at.Y >= 0 && at.Z >= 0 && at.X <= space.DeltaUVW.X && at.Y <= space.DeltaUVW.Y
-            && at.Z <= space.DeltaUVW.Z;
+        bool inside =
+            at.X >= 0 && at.Y >= 0 && at.Z >= 0 && at.X <= space.DeltaUVW.X && at.Y <= space.DeltaUVW.Y && at.Z <= space.DeltaUVW.Z;
         return inside ? (int)(at.Y / (space.DeltaUVW.Y / HeightLayers)) : -2;
     }
 
@@ -41,10 +42,14 @@ public sealed class TopHeightMapLayerParameters : LightBlock
         _atlas.SetPixels(_pixels);
         var pools = BaseSystem.Object.Host.Get<Pools>().Still;
         pools.Clear();
-        float between = space.DeltaUVW.Y / HeightLayers;                            // shaders mix two layers
+        float between = space.DeltaUVW.Y / HeightLayers; // shaders mix two layers
         foreach (var light in lights)
             pools.Add(new(light.DrawnAt = light.Transform.Position, light.Reaches, 1 + reach + between));
     }
 
-    public override void ProcessGlobals() { if (_atlas != null) Globals.Set("_GTLTex", _atlas); }
+    public override void ProcessGlobals()
+    {
+        if (_atlas != null)
+            Globals.Set("_GTLTex", _atlas);
+    }
 }

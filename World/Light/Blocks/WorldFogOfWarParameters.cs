@@ -15,20 +15,32 @@ public sealed class WorldFogOfWarParameters : LightBlock
     private const float LiftTime = 1.1f;
 
     public bool IDirty;
+
     /// <summary>Each step halves the resolution: its border becomes coarser.</summary>
     public int FogOfWarLevelOfDetail = 1;
+
     /// <summary>True is the usual: what visions list is covered. Without it all else is.</summary>
-    public bool InvertR = true, InvertG = true, InvertB = true;
+    public bool InvertR = true,
+        InvertG = true,
+        InvertB = true;
+
     /// <summary>How soft its border is, as a part of the picture.</summary>
-    public float RBlur, GBlur = .01f, BBlur = .01f;
+    public float RBlur,
+        GBlur = .01f,
+        BBlur = .01f;
+
     /// <summary>See <see cref="Soften"/>.</summary>
-    public int BlurRadialIterations = 6, BlurDstIterations = 3;
+    public int BlurRadialIterations = 6,
+        BlurDstIterations = 3;
 
     private Texture? _texture;
-    private Vector2[] _from = [], _to = [], _seen = [];
+    private Vector2[] _from = [],
+        _to = [],
+        _seen = [];
     private float _time = 1;
 
     private int Side => Texels >> Math.Clamp(FogOfWarLevelOfDetail, 0, 5);
+
     /// <summary>Nothing is covered, or all of it is gone again.</summary>
     private bool IsClear => _time >= 1 && InvertR && InvertG && !BaseSystem.FOWHandler.FOWBlocks.Any(static b => b.IsVisible);
 
@@ -36,18 +48,26 @@ public sealed class WorldFogOfWarParameters : LightBlock
     public void Draw()
     {
         IDirty = false;
-        if (!BaseSystem.UseFogOfWar) return;
-        if (_seen.Length == 0 && InvertR && InvertG && BaseSystem.FOWHandler.FOWBlocks.Count == 0) return;       // a place without mist
+        if (!BaseSystem.UseFogOfWar)
+            return;
+        if (_seen.Length == 0 && InvertR && InvertG && BaseSystem.FOWHandler.FOWBlocks.Count == 0)
+            return; // a place without mist
         int side = Side;
         var target = new Vector2[side * side];
         foreach (var block in BaseSystem.FOWHandler.FOWBlocks)
-            if (block.IsVisible) foreach (var cell in block.TilePositions) Cover(target, side, cell, block);
+            if (block.IsVisible)
+                foreach (var cell in block.TilePositions)
+                    Cover(target, side, cell, block);
         Soften(target, side, RBlur, GBlur, BlurRadialIterations, BlurDstIterations);
         for (int i = 0; i < target.Length; i++)
             target[i] = new(InvertR ? 1 - target[i].X : target[i].X, InvertG ? 1 - target[i].Y : target[i].Y);
         bool first = _seen.Length != target.Length;
         (_from, _to, _time) = (first ? target : [.. _seen], target, first ? 1 : 0);
-        if (first) { _seen = [.. target]; Upload(); }
+        if (first)
+        {
+            _seen = [.. target];
+            Upload();
+        }
         Globals.Switch(Feature, BaseSystem.UseFogOfWar && !IsClear);
     }
 
@@ -62,11 +82,14 @@ public sealed class WorldFogOfWarParameters : LightBlock
             far = Texel(cell.Z + half, space.UVW_VolumeOffset.Z, space.UVW_Koefs.Z);
         float value = block.IsSubstractive ? 0 : 1;
         for (int z = near; z < far; z++)
-            for (int x = left; x < right; x++)
-            {
-                ref var texel = ref target[z * side + x];
-                if (block.PassTypeID == 0) texel.X = value; else if (block.PassTypeID == 1) texel.Y = value;
-            }
+        for (int x = left; x < right; x++)
+        {
+            ref var texel = ref target[z * side + x];
+            if (block.PassTypeID == 0)
+                texel.X = value;
+            else if (block.PassTypeID == 1)
+                texel.Y = value;
+        }
     }
 
     /// <summary>Means along lines, over and over: a border stays as wide, but becomes smoother.</summary>
@@ -81,17 +104,35 @@ public sealed class WorldFogOfWarParameters : LightBlock
         var sums = new Vector2[side + 1];
         for (int pass = 0; pass < times * ways; pass++)
         {
-            var (dx, dz) = (pass % ways) switch { 0 => (1, 0), 1 => (0, 1), 2 => (1, 1), _ => (1, -1) };
+            var (dx, dz) = (pass % ways) switch
+            {
+                0 => (1, 0),
+                1 => (0, 1),
+                2 => (1, 1),
+                _ => (1, -1),
+            };
             bool across = dx * dz != 0;
             float length = across ? part * .7f : part;
-            int reachX = (int)MathF.Round(red * length), reachY = (int)MathF.Round(green * length);
-            if (reachX == 0 && reachY == 0) continue;
+            int reachX = (int)MathF.Round(red * length),
+                reachY = (int)MathF.Round(green * length);
+            if (reachX == 0 && reachY == 0)
+                continue;
             for (int line = 0; line < (across ? 2 * side - 1 : side); line++)
             {
-                var (x, z) = line >= side ? (line - side + 1, dz > 0 ? 0 : side - 1) : dx > 0 ? (0, line) : (line, 0);
-                int count = Math.Min(dx > 0 ? side - x : side, dz > 0 ? side - z : dz < 0 ? z + 1 : side);
-                int first = z * side + x, step = dz * side + dx;
-                for (int i = 0; i < count; i++) sums[i + 1] = sums[i] + all[first + i * step];
+                var (x, z) =
+                    line >= side ? (line - side + 1, dz > 0 ? 0 : side - 1)
+                    : dx > 0 ? (0, line)
+                    : (line, 0);
+                int count = Math.Min(
+                    dx > 0 ? side - x : side,
+                    dz > 0 ? side - z
+                        : dz < 0 ? z + 1
+                        : side
+                );
+                int first = z * side + x,
+                    step = dz * side + dx;
+                for (int i = 0; i < count; i++)
+                    sums[i + 1] = sums[i] + all[first + i * step];
                 for (int i = 0; i < count; i++)
                     all[first + i * step] = new(Mean(sums, count, i, reachX).X, Mean(sums, count, i, reachY).Y);
             }
@@ -100,29 +141,38 @@ public sealed class WorldFogOfWarParameters : LightBlock
 
     private static Vector2 Mean(Vector2[] sums, int count, int at, int reach)
     {
-        int from = Math.Max(0, at - reach), to = Math.Min(count, at + reach + 1);
+        int from = Math.Max(0, at - reach),
+            to = Math.Min(count, at + reach + 1);
         return (sums[to] - sums[from]) / (to - from);
     }
 
     /// <summary>A frame on the way to what was drawn last.</summary>
     public void Advance(float delta)
     {
-        if (_time >= 1) return;
+        if (_time >= 1)
+            return;
         _time = MathF.Min(1, _time + delta / LiftTime);
         float t = _time * _time * (3 - 2 * _time);
-        for (int i = 0; i < _seen.Length; i++) _seen[i] = Vector2.Lerp(_from[i], _to[i], t);
+        for (int i = 0; i < _seen.Length; i++)
+            _seen[i] = Vector2.Lerp(_from[i], _to[i], t);
         Upload();
-        if (_time >= 1) Globals.Switch(Feature, BaseSystem.UseFogOfWar && !IsClear);
+        if (_time >= 1)
+            Globals.Switch(Feature, BaseSystem.UseFogOfWar && !IsClear);
     }
 
     private void Upload()
     {
         int side = (int)MathF.Sqrt(_seen.Length);
-        if (_texture == null || _texture.Width != side) _texture = Texture.Empty("Fog of war", side, side);
+        if (_texture == null || _texture.Width != side)
+            _texture = Texture.Empty("Fog of war", side, side);
         var pixels = _texture.Pixels ?? new byte[_seen.Length * 4];
         for (int i = 0; i < _seen.Length; i++)
-            (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2], pixels[i * 4 + 3]) = ((byte)(_seen[i].X * 255 + .5f),
-                (byte)(_seen[i].Y * 255 + .5f), 255, 255);
+            (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2], pixels[i * 4 + 3]) = (
+                (byte)(_seen[i].X * 255 + .5f),
+                (byte)(_seen[i].Y * 255 + .5f),
+                255,
+                255
+            );
         _texture.SetPixels(pixels);
         Globals.Set("_GFogOfWarTex", _texture);
     }

@@ -9,9 +9,18 @@ public sealed class WorldFogParameters : LightBlock
 
     public readonly GradientOverride Height = new(.5f) { StartColor = Half, EndColor = Half },
         Distance = new(.5f) { StartColor = Half, EndColor = Half };
+
     /// <summary>It is thickest at the least height and gone at the greatest.</summary>
-    public float HeightMaxValue = 5, HeightMinValue, HeightMultiply = 1, HeightAddition = 1, HeightUOffset;
-    public float DistanceMaxValue = 5, DistanceMinValue, DistanceMultiply = 1, DistanceAddition = 1, DistanceUOffset;
+    public float HeightMaxValue = 5,
+        HeightMinValue,
+        HeightMultiply = 1,
+        HeightAddition = 1,
+        HeightUOffset;
+    public float DistanceMaxValue = 5,
+        DistanceMinValue,
+        DistanceMultiply = 1,
+        DistanceAddition = 1,
+        DistanceUOffset;
 
     public override void ProcessParameters()
     {
@@ -39,7 +48,8 @@ public sealed class WorldFogParameters : LightBlock
 
     private void Publish(string name, GradientOverride ramp, float max, float min, float multiply, float addition, float offset)
     {
-        if (ramp.Used.RampTexture is { } texture) Globals.Set(name + "Texture", texture);
+        if (ramp.Used.RampTexture is { } texture)
+            Globals.Set(name + "Texture", texture);
         Globals.Set(name + "MaxValue", max);
         Globals.Set(name + "MinValue", min);
         Globals.Set(name + "Multiply", multiply);

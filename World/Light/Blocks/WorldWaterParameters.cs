@@ -7,15 +7,27 @@ namespace Quarrymoor.World.Light.Blocks;
 public sealed class WorldWaterParameters(string prefix, string name) : LightBlock
 {
     /// <summary>From the deep to the bank; what shines on it; and its colour where it is deep.</summary>
-    public DefaultTextureRampData WaterRamp = new(), WaterReflectionRamp = new(), WaterDepthRamp = new();
+    public DefaultTextureRampData WaterRamp = new(),
+        WaterReflectionRamp = new(),
+        WaterDepthRamp = new();
+
     /// <summary>The address of a picture. Our shaders make their own waves, so it is only kept.</summary>
     public string WaterNoiseTexture = "";
-    public float WorldScale = 50, TimeScale = 1, WaterDepthMultiply = 1;
-    public Vector2 TilingWorld = Vector2.One, TilingA = Vector2.One, TilingB = Vector2.One;
-    public Vector2 OffsetWorld = Vector2.One, OffsetA = Vector2.One, OffsetB = Vector2.One;
+    public float WorldScale = 50,
+        TimeScale = 1,
+        WaterDepthMultiply = 1;
+    public Vector2 TilingWorld = Vector2.One,
+        TilingA = Vector2.One,
+        TilingB = Vector2.One;
+    public Vector2 OffsetWorld = Vector2.One,
+        OffsetA = Vector2.One,
+        OffsetB = Vector2.One;
+
     /// <summary>Above 0 the bank reaches further into the water.</summary>
     public float WaterBorderPush;
-    public float RampMultiply = .5f, ReflectionValue = .5f;
+    public float RampMultiply = .5f,
+        ReflectionValue = .5f;
+
     /// <summary>Units: how far the ground below is seen higher than it lies.</summary>
     public float GroundPush;
     private float _groundPush;
@@ -31,8 +43,10 @@ public sealed class WorldWaterParameters(string prefix, string name) : LightBloc
 
     public override void ProcessGlobals()
     {
-        if (WaterRamp.RampTexture is { } ramp) Globals.Set(prefix + "Texture", ramp);
-        if (WaterReflectionRamp.RampTexture is { } reflection) Globals.Set(prefix + "RTexture", reflection);
+        if (WaterRamp.RampTexture is { } ramp)
+            Globals.Set(prefix + "Texture", ramp);
+        if (WaterReflectionRamp.RampTexture is { } reflection)
+            Globals.Set(prefix + "RTexture", reflection);
         Globals.Set(prefix + "DepthTexture", BaseSystem.UseFxAmbientBackground && WaterDepthRamp.RampTexture is { } depth ? depth : Black);
         Globals.Set(prefix + "TimeScale", TimeScale);
         Globals.Set(prefix + "WorldScale", WorldScale);
@@ -57,11 +71,20 @@ public sealed class WorldWaterFoamParameters(string prefix) : LightBlock
     /// <summary>The address of a picture, only kept: our shaders make their own foam.</summary>
     public string WaterFoamMaskTexture = "";
     public Vector4 FoamColor = Vector4.One;
-    public float FoamMultiply = 1, DissortUVScale = 1, DissortUVTimeScale = .1f;
-    public Vector2 DissortUV = new(3), UVR = new(2, 1), UVG = Vector2.One, UVB = new(.5f, 1);
-    public Vector3 UVScaleRGB = new(1, 2, 3.5f), UVChannelVisibilityRGB = new(.5f), DirectionSpeedRGB = new(1, .75f, 1),
+    public float FoamMultiply = 1,
+        DissortUVScale = 1,
+        DissortUVTimeScale = .1f;
+    public Vector2 DissortUV = new(3),
+        UVR = new(2, 1),
+        UVG = Vector2.One,
+        UVB = new(.5f, 1);
+    public Vector3 UVScaleRGB = new(1, 2, 3.5f),
+        UVChannelVisibilityRGB = new(.5f),
+        DirectionSpeedRGB = new(1, .75f, 1),
         DissortValueRGB = new(.35f, .5f, 2);
-    public Vector2 UVDirectionR = new(0, 1), UVDirectionG = new(.1f, 1), UVDirectionB = new(-.1f, 1);
+    public Vector2 UVDirectionR = new(0, 1),
+        UVDirectionG = new(.1f, 1),
+        UVDirectionB = new(-.1f, 1);
 
     public override void ProcessGlobals()
     {

@@ -8,16 +8,26 @@ public sealed class WorldWindOffsetParameters : LightBlock
 {
     /// <summary>The address of a picture, only kept: our shaders make their own gusts.</summary>
     public string WindForceTexture = "";
+
     /// <summary>Degrees; the rotation and the vector follow from it.</summary>
     public float WindDirection = 45;
-    public Vector3 WindDirectionRotation, WindDirectionVector = new(1, 0, 1);
-    public float WindDirectionRandom, WindShiftSpeed = 1;
+    public Vector3 WindDirectionRotation,
+        WindDirectionVector = new(1, 0, 1);
+    public float WindDirectionRandom,
+        WindShiftSpeed = 1;
     public Vector2 WindShiftDirection = Vector2.One;
-    public float WindWorldScale = 150, WindPower, WindInfluence = 1, TimeScale = 1;
-    public float TimeOffsetRoot = 1, TimeOffsetBranch = 1, TimeOffsetLeaf = 1;
+    public float WindWorldScale = 150,
+        WindPower,
+        WindInfluence = 1,
+        TimeScale = 1;
+    public float TimeOffsetRoot = 1,
+        TimeOffsetBranch = 1,
+        TimeOffsetLeaf = 1;
     public Vector4 RBL_TimeOffset = Vector4.One;
     public Vector3 RootBendRadius = new(1, .5f, 1);
-    public float BranchWaveScale = 1, BranchHeightTimeOffset = 5, LeafTimeScale = 1;
+    public float BranchWaveScale = 1,
+        BranchHeightTimeOffset = 5,
+        LeafTimeScale = 1;
     public Vector3 LeafWaveScale = new(.1f, .2f, .1f);
 
     public override void ProcessParameters()

@@ -9,16 +9,21 @@ public sealed class ColorCategoryID
 {
     public string IDName { get; set; } = "";
     public int ID { get; set; } = -1;
-    [JsonConverter(typeof(ColorJson))] public Vector4 Color { get; set; } = new(0, 0, 0, 1);
+
+    [JsonConverter(typeof(ColorJson))]
+    public Vector4 Color { get; set; } = new(0, 0, 0, 1);
     public float Rvalue { get; set; }
     public float Gvalue { get; set; }
     public float Bvalue { get; set; }
     public float AValue { get; set; }
+
     /// <summary>Which of the textures lies on what has this colour.</summary>
     public int TopTexturePointer { get; set; }
     public bool Show { get; set; } = true;
     public bool ShowInSearch { get; set; } = true;
-    [JsonIgnore] public bool MarkAsSearched { get; set; }
+
+    [JsonIgnore]
+    public bool MarkAsSearched { get; set; }
 }
 
 public sealed class ColorCategory
@@ -31,9 +36,14 @@ public sealed class ColorCategory
     public List<ColorCategoryID> IDList { get; set; } = [];
 
     /// <summary>One of its numbers stands twice; another category has its name; no cell is left for a number.</summary>
-    [JsonIgnore] public bool HaveConflict { get; private set; }
-    [JsonIgnore] public bool HaveConflictSameName { get; private set; }
-    [JsonIgnore] public bool HaveConflictMoreIDThanMaximum { get; private set; }
+    [JsonIgnore]
+    public bool HaveConflict { get; private set; }
+
+    [JsonIgnore]
+    public bool HaveConflictSameName { get; private set; }
+
+    [JsonIgnore]
+    public bool HaveConflictMoreIDThanMaximum { get; private set; }
 
     internal void Compare(IReadOnlyList<ColorCategory> all, int mostColours)
     {
@@ -64,6 +74,7 @@ public sealed class WorldPaletteEditor
     public int TexelScale { get; set; } = 10;
     public (int X, int Y) PaletteRawResolution { get; set; } = (16, 16);
     public int TopTexturesCount { get; set; } = 1;
+
     /// <summary>Its colours hold where there is one.</summary>
     public UnlitColorPaletteHolder? MainColorPaletteAsset;
     private readonly List<ColorCategory> _own = [];
@@ -86,7 +97,8 @@ public sealed class WorldPaletteEditor
         var (width, height) = PaletteRawResolution;
         var pixels = new byte[width * height * 4];
         for (int y = 0; y < height; y++)
-            for (int x = 0; x < width; x++) Write(pixels, y * width + x, colorOf(y / TexelScale * CellsInRow + x / TexelScale + 1));
+        for (int x = 0; x < width; x++)
+            Write(pixels, y * width + x, colorOf(y / TexelScale * CellsInRow + x / TexelScale + 1));
         if (into == null || into.Width != width || into.Height != height)
             return Texture.FromPixels(name, width, height, pixels, smooth: false);
         into.SetPixels(pixels);
@@ -96,8 +108,12 @@ public sealed class WorldPaletteEditor
     private static void Write(byte[] pixels, int texel, Vector4 color)
     {
         var c = Vector4.Clamp(color, Vector4.Zero, Vector4.One) * 255;
-        (pixels[texel * 4], pixels[texel * 4 + 1], pixels[texel * 4 + 2], pixels[texel * 4 + 3]) = ((byte)(c.X + .5f), (byte)(c.Y + .5f),
-            (byte)(c.Z + .5f), (byte)(c.W + .5f));
+        (pixels[texel * 4], pixels[texel * 4 + 1], pixels[texel * 4 + 2], pixels[texel * 4 + 3]) = (
+            (byte)(c.X + .5f),
+            (byte)(c.Y + .5f),
+            (byte)(c.Z + .5f),
+            (byte)(c.W + .5f)
+        );
     }
 
     /// <summary>Of two with the same number the later one wins.</summary>
@@ -107,7 +123,8 @@ public sealed class WorldPaletteEditor
 
     public Vector4 GetColorChannelFromPaletteList(int id)
     {
-        if (Find(id) is not { } entry) return Vector4.Zero;
+        if (Find(id) is not { } entry)
+            return Vector4.Zero;
         entry.AValue = Math.Clamp((float)entry.TopTexturePointer / TopTexturesCount, 0, .95f);
         return new(entry.Rvalue, entry.Gvalue, entry.Bvalue, entry.AValue);
     }
@@ -120,14 +137,16 @@ public sealed class WorldPaletteEditor
         var (width, height) = PaletteRawResolution;
         foreach (var entry in entries)
         {
-            int left = (entry.ID - 1) % CellsInRow * TexelScale, low = (entry.ID - 1) / CellsInRow * TexelScale;
-            if (entry.ID < 1) continue;
+            int left = (entry.ID - 1) % CellsInRow * TexelScale,
+                low = (entry.ID - 1) / CellsInRow * TexelScale;
+            if (entry.ID < 1)
+                continue;
             for (int y = low; y < Math.Min(height, low + TexelScale); y++)
-                for (int x = left; x < Math.Min(width, left + TexelScale); x++)
-                {
-                    Write(colors, y * width + x, entry.Color);
-                    Write(channels, y * width + x, new(entry.Rvalue, entry.Gvalue, entry.Bvalue, entry.AValue));
-                }
+            for (int x = left; x < Math.Min(width, left + TexelScale); x++)
+            {
+                Write(colors, y * width + x, entry.Color);
+                Write(channels, y * width + x, new(entry.Rvalue, entry.Gvalue, entry.Bvalue, entry.AValue));
+            }
         }
         palette.SetPixels(colors);
         second.SetPixels(channels);
@@ -141,9 +160,21 @@ public sealed class WorldPaletteEditor
         return CategoryIDs[^1];
     }
 
-    public void RemoveCategory(int at) { if (at >= 0 && at < CategoryIDs.Count) CategoryIDs.RemoveAt(at); }
+    public void RemoveCategory(int at)
+    {
+        if (at >= 0 && at < CategoryIDs.Count)
+            CategoryIDs.RemoveAt(at);
+    }
+
     public static void AddCategoryID(ColorCategory to) =>
-        to.IDList.Add(new() { IDName = "New ID", Color = new(.5f, .5f, .5f, 0), Show = false });
+        to.IDList.Add(
+            new()
+            {
+                IDName = "New ID",
+                Color = new(.5f, .5f, .5f, 0),
+                Show = false,
+            }
+        );
 
     public void RemoveCategoryID(int category, int entry)
     {
@@ -152,12 +183,14 @@ public sealed class WorldPaletteEditor
     }
 
     public void ReOrderCategoryUp(int category) => Move(category, -1);
+
     public void ReOrderCategoryDown(int category) => Move(category, 1);
 
     private void Move(int category, int direction)
     {
         int to = category + direction;
-        if (category < 0 || category >= CategoryIDs.Count || to < 0 || to >= CategoryIDs.Count) return;
+        if (category < 0 || category >= CategoryIDs.Count || to < 0 || to >= CategoryIDs.Count)
+            return;
         (CategoryIDs[category], CategoryIDs[to]) = (CategoryIDs[to], CategoryIDs[category]);
     }
 
@@ -167,13 +200,22 @@ public sealed class WorldPaletteEditor
         CategoryIDs.Clear();
         int next = 0;
         for (int i = random.Next(1, 10), c = 0; c < i; c++)
-            CategoryIDs.Add(new()
-            {
-                CategoryName = $"DebugCategory {c}",
-                IDList = [.. Enumerable.Range(0, random.Next(1, 30))
-                    .Select(n =>
-                    new ColorCategoryID { IDName = $"Dbg Color {n}", ID = next++,
-                    Color = new(random.NextSingle(), random.NextSingle(), random.NextSingle(), 1) })],
-            });
+            CategoryIDs.Add(
+                new()
+                {
+                    CategoryName = $"DebugCategory {c}",
+                    IDList =
+                    [
+                        .. Enumerable
+                            .Range(0, random.Next(1, 30))
+                            .Select(n => new ColorCategoryID
+                            {
+                                IDName = $"Dbg Color {n}",
+                                ID = next++,
+                                Color = new(random.NextSingle(), random.NextSingle(), random.NextSingle(), 1),
+                            }),
+                    ],
+                }
+            );
     }
 }

@@ -11,62 +11,137 @@ namespace Quarrymoor.World.Light;
 /// </summary>
 public sealed class UnlitLightPresset
 {
-    private static readonly Vector4 Grey = new(.5f, .5f, .5f, 1), Edge = new(1, 1, 1, 0);
+    private static readonly Vector4 Grey = new(.5f, .5f, .5f, 1),
+        Edge = new(1, 1, 1, 0);
 
     public string PressetName = "";
-    public float MainLightRotation = 35, MainLightAngle = 35, FakeSkyBoxRotation = 35;
-    [JsonConverter(typeof(ColorJson))] public Vector4 AmbientColor = Grey, MainColor = Grey, ShadowSunColor = Vector4.One,
-        ShadowColor = Grey, ShadowColorNpc = Grey;
-    public float AtmosphericLightMultiply = 1, StaticFakeLightsSpread = 5;
+    public float MainLightRotation = 35,
+        MainLightAngle = 35,
+        FakeSkyBoxRotation = 35;
+
+    [JsonConverter(typeof(ColorJson))]
+    public Vector4 AmbientColor = Grey,
+        MainColor = Grey,
+        ShadowSunColor = Vector4.One,
+        ShadowColor = Grey,
+        ShadowColorNpc = Grey;
+    public float AtmosphericLightMultiply = 1,
+        StaticFakeLightsSpread = 5;
     public DefaultTextureRampData LightRamp = new();
-    public Vector3 UVWDimension = new(75, 20, 75), UVWPosition, UVWPivot, UVDimension = new(75, 0, 75), UVPosition, UVPivot;
-    [JsonConverter(typeof(ColorJson))] public Vector4 BlobShadowColor = new(0, 0, 0, 1);
-    public float BlobShadowZOffset = .05f, ColorSaturation = 1, ColorBrightness = 1;
-    public float HardEdges = 1, SoftEdges = -1;
-    [JsonConverter(typeof(ColorJson))] public Vector4 FxEdgeColorRed = Edge, FxEdgeColorGreen = Edge, FxEdgeColorBlue = Edge;
-    public float FxHardEdges = 1, FxSoftEdges = -1;
+    public Vector3 UVWDimension = new(75, 20, 75),
+        UVWPosition,
+        UVWPivot,
+        UVDimension = new(75, 0, 75),
+        UVPosition,
+        UVPivot;
+
+    [JsonConverter(typeof(ColorJson))]
+    public Vector4 BlobShadowColor = new(0, 0, 0, 1);
+    public float BlobShadowZOffset = .05f,
+        ColorSaturation = 1,
+        ColorBrightness = 1;
+    public float HardEdges = 1,
+        SoftEdges = -1;
+
+    [JsonConverter(typeof(ColorJson))]
+    public Vector4 FxEdgeColorRed = Edge,
+        FxEdgeColorGreen = Edge,
+        FxEdgeColorBlue = Edge;
+    public float FxHardEdges = 1,
+        FxSoftEdges = -1;
     public int FogOfWarLevelOfDetail;
-    public float RBlur, GBlur, BBlur;
-    public int BlurRadialIterations = 18, BlurDstIterations = 12;
+    public float RBlur,
+        GBlur,
+        BBlur;
+    public int BlurRadialIterations = 18,
+        BlurDstIterations = 12;
     public DefaultTextureRampData AmbientRamp = new();
-    public float AmbientBlur = .125f, WaterBorderBlur = .018f, WaterDepthBlur = .0225f;
-    public int AmbientBlurRadialIterarions = 16, AmbientBlurDstIterations = 10, AmbientLOD = 5;
+    public float AmbientBlur = .125f,
+        WaterBorderBlur = .018f,
+        WaterDepthBlur = .0225f;
+    public int AmbientBlurRadialIterarions = 16,
+        AmbientBlurDstIterations = 10,
+        AmbientLOD = 5;
     public float MaskPush = 1;
-    public Vector2 BackgroundFadeRange = new(-1, 0), BackgroundFadeAddMul;
-    public DefaultTextureRampData WaterRamp = new(), WaterReflectionRamp = new(), WaterDepthRamp = new();
-    public float WaterWorldScale = 5, WaterTimeScale = .5f;
-    public Vector2 WaterTilingWorld = Vector2.One, WaterTilingA = Vector2.One, WatertilingB = Vector2.One;
-    public Vector2 WaterOffsetWorld = Vector2.One, WaterOffsetA = Vector2.One, WaterOffsetB = Vector2.One;
-    public float WaterRampMultiply = 1, WaterBorderPush, WaterReflectionValue = 1;
-    public DefaultTextureRampData FogHeightRamp = new(), FogDistanceRamp = new();
-    public float FogHeightMaxvalue_Setter = 1, FogHeightMinvalue_Setter, FogHeightMultiply, FogHeightAddition, FogHeightUOffset;
-    public float FogDistanceMaxvalue = 100, FogDistanceMinvalue = 1, FogDistanceMultiply, FogDistanceAddition, FogDistanceUOffset;
-    public Vector3 WindDirectionRotation, WindDirection_Setter = new(-1, 0, -1);
-    public float WindDirection = 45, WindDirectionRandom = 1, WindShiftSpeed = 1;
+    public Vector2 BackgroundFadeRange = new(-1, 0),
+        BackgroundFadeAddMul;
+    public DefaultTextureRampData WaterRamp = new(),
+        WaterReflectionRamp = new(),
+        WaterDepthRamp = new();
+    public float WaterWorldScale = 5,
+        WaterTimeScale = .5f;
+    public Vector2 WaterTilingWorld = Vector2.One,
+        WaterTilingA = Vector2.One,
+        WatertilingB = Vector2.One;
+    public Vector2 WaterOffsetWorld = Vector2.One,
+        WaterOffsetA = Vector2.One,
+        WaterOffsetB = Vector2.One;
+    public float WaterRampMultiply = 1,
+        WaterBorderPush,
+        WaterReflectionValue = 1;
+    public DefaultTextureRampData FogHeightRamp = new(),
+        FogDistanceRamp = new();
+    public float FogHeightMaxvalue_Setter = 1,
+        FogHeightMinvalue_Setter,
+        FogHeightMultiply,
+        FogHeightAddition,
+        FogHeightUOffset;
+    public float FogDistanceMaxvalue = 100,
+        FogDistanceMinvalue = 1,
+        FogDistanceMultiply,
+        FogDistanceAddition,
+        FogDistanceUOffset;
+    public Vector3 WindDirectionRotation,
+        WindDirection_Setter = new(-1, 0, -1);
+    public float WindDirection = 45,
+        WindDirectionRandom = 1,
+        WindShiftSpeed = 1;
     public Vector2 WindShiftDirection = Vector2.One;
-    public float WindWorldScale = 25, WindPower, WindInfluence = 1, TimeScale = 1, TimeOffsetRoot = 1, TimeOffsetBranch = 1,
+    public float WindWorldScale = 25,
+        WindPower,
+        WindInfluence = 1,
+        TimeScale = 1,
+        TimeOffsetRoot = 1,
+        TimeOffsetBranch = 1,
         TimeOffsetLeaf = 1;
     public Vector4 RBL_TimeOffset = Vector4.One;
     public Vector3 RootBendRadius = new(.65f, .5f, .65f);
-    public float BranchWaveScale = 1, BranchHeightTimeOffset = 5, LeafTimeScale = 5;
+    public float BranchWaveScale = 1,
+        BranchHeightTimeOffset = 5,
+        LeafTimeScale = 5;
     public Vector3 LeafWaveScale = new(.05f, .1f, .05f);
 
     /// <summary>Addresses of pictures: what ripples water and lava, the foam on each, and the gusts of the wind.</summary>
-    public string WaterNoiseTexture = "", NoiseTexture = "", WaterFoamMaskTexture = "", FoamMaskTexture = "", WindForceTexture = "";
+    public string WaterNoiseTexture = "",
+        NoiseTexture = "",
+        WaterFoamMaskTexture = "",
+        FoamMaskTexture = "",
+        WindForceTexture = "";
 
     /// <summary>What only our own picture has.</summary>
-    [JsonConverter(typeof(ColorJson))] public Vector4 LightFromBelow, CloudColor = Vector4.One, Shadows, SunCorner = Vector4.One;
-    public DefaultTextureRampData LavaRamp = new(), LavaReflectionRamp = new();
+    [JsonConverter(typeof(ColorJson))]
+    public Vector4 LightFromBelow,
+        CloudColor = Vector4.One,
+        Shadows,
+        SunCorner = Vector4.One;
+    public DefaultTextureRampData LavaRamp = new(),
+        LavaReflectionRamp = new();
+
     /// <summary>Layers on the ground, by the name of a file in <c>Content/ground</c>.</summary>
     public string? GroundLayers;
     public bool FallsThroughGrate;
-    public float WaterGroundPush, CloudShadows, Contrast = .3f, PictureSaturation = 1.14f, DarkCorners = .7f;
+    public float WaterGroundPush,
+        CloudShadows,
+        Contrast = .3f,
+        PictureSaturation = 1.14f,
+        DarkCorners = .7f;
 
     /// <summary>Colours that are known by numbers: of what lies over things here.</summary>
     public UnlitColorPaletteHolder? Palette;
 
     /// <summary>It was loaded last.</summary>
-    [JsonIgnore] public bool IsLoaded { get; internal set; }
+    [JsonIgnore]
+    public bool IsLoaded { get; internal set; }
 
     /// <summary>Into the blocks. The ramps of the preset hold again, whatever had replaced them.</summary>
     public void LoadAll(UnlitLightSystem system)
@@ -79,12 +154,14 @@ public sealed class UnlitLightPresset
         var water = system.WorldWaterParams;
         (water.WaterRamp, water.WaterReflectionRamp, water.WaterDepthRamp) = (WaterRamp, WaterReflectionRamp, WaterDepthRamp);
         system.FxAmbientBackgroundParams.Ramp.Id = system.WorldFogParams.Height.Id = system.WorldFogParams.Distance.Id = -1;
-        if (system.PresetManager.IgnoreUVWSet) return;
+        if (system.PresetManager.IgnoreUVWSet)
+            return;
         LoadVolume(system);
         LoadGround(system);
     }
 
     internal void LoadVolume(UnlitLightSystem system) => system.UvwParams.SetUVWDimensionPosition(UVWDimension, UVWPosition, UVWPivot);
+
     internal void LoadGround(UnlitLightSystem system) =>
         system.UvParams.SetUVDimensionPosition(UVDimension, UVPosition, new(UVPivot.X, UVPivot.Y));
 
@@ -104,12 +181,24 @@ public sealed class UnlitLightPresset
         (BlurRadialIterations, BlurDstIterations) = (fog.BlurRadialIterations, fog.BlurDstIterations);
     }
 
-    private interface IExchange { void Value<T>(ref T own, ref T block); }
-    private readonly struct Loading : IExchange { public void Value<T>(ref T own, ref T block) => block = own; }
-    private readonly struct Saving : IExchange { public void Value<T>(ref T own, ref T block) => own = block; }
+    private interface IExchange
+    {
+        void Value<T>(ref T own, ref T block);
+    }
+
+    private readonly struct Loading : IExchange
+    {
+        public void Value<T>(ref T own, ref T block) => block = own;
+    }
+
+    private readonly struct Saving : IExchange
+    {
+        public void Value<T>(ref T own, ref T block) => own = block;
+    }
 
     /// <summary>One list for both ways, so that neither can forget a value.</summary>
-    private void Exchange<T>(UnlitLightSystem system, T with) where T : struct, IExchange
+    private void Exchange<T>(UnlitLightSystem system, T with)
+        where T : struct, IExchange
     {
         var light = system.MainLightParams;
         with.Value(ref MainLightRotation, ref light.MainLightRotation);
@@ -166,7 +255,8 @@ public sealed class UnlitLightPresset
         with.Value(ref SunCorner, ref picture.SunCorner);
     }
 
-    private void ExchangeWater<T>(WorldWaterParameters water, T with) where T : struct, IExchange
+    private void ExchangeWater<T>(WorldWaterParameters water, T with)
+        where T : struct, IExchange
     {
         with.Value(ref WaterWorldScale, ref water.WorldScale);
         with.Value(ref WaterTimeScale, ref water.TimeScale);
@@ -182,7 +272,8 @@ public sealed class UnlitLightPresset
         with.Value(ref WaterGroundPush, ref water.GroundPush);
     }
 
-    private void ExchangeFog<T>(WorldFogParameters fog, T with) where T : struct, IExchange
+    private void ExchangeFog<T>(WorldFogParameters fog, T with)
+        where T : struct, IExchange
     {
         with.Value(ref FogHeightMaxvalue_Setter, ref fog.HeightMaxValue);
         with.Value(ref FogHeightMinvalue_Setter, ref fog.HeightMinValue);
@@ -197,7 +288,8 @@ public sealed class UnlitLightPresset
     }
 
     /// <summary>The direction in degrees wins: the block derives the other two from it.</summary>
-    private void ExchangeWind<T>(WorldWindOffsetParameters wind, T with) where T : struct, IExchange
+    private void ExchangeWind<T>(WorldWindOffsetParameters wind, T with)
+        where T : struct, IExchange
     {
         with.Value(ref WindForceTexture, ref wind.WindForceTexture);
         with.Value(ref WindDirectionRotation, ref wind.WindDirectionRotation);

@@ -1,6 +1,6 @@
 using System.Text.Json;
-using Quarrymoor.Engine;
 using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Light.Blocks;
 
@@ -24,6 +24,7 @@ public sealed class UnlitLightSystemPresetManager
     /// <summary>A ramp that is null cannot be read either.</summary>
     private static readonly JsonSerializerOptions Whole = new(Json.Options) { RespectNullableAnnotations = true };
     private Book _book = new();
+
     /// <summary>Loaded last: one of the list, or a place's own.</summary>
     private UnlitLightPresset _loaded = new();
 
@@ -31,13 +32,15 @@ public sealed class UnlitLightSystemPresetManager
     public IReadOnlyList<GradientPreset> AmbientBackground_List => _book.AmbientBackground;
     public IReadOnlyList<GradientPreset> HeightFog_List => _book.HeightFog;
     public IReadOnlyList<GradientPreset> DistanceFog_List => _book.DistanceFog;
+
     /// <summary>A preset leaves the spaces of the place alone.</summary>
     public bool IgnoreUVWSet { get; set; } = true;
 
     /// <summary>Each place has its own copy: scripts change it.</summary>
     public void Read(Host host)
     {
-        if (host.Get<Assets>().Find<TextAsset>(Address) is { } text) _book = Json.Read<Book>(text.Text) ?? new();
+        if (host.Get<Assets>().Find<TextAsset>(Address) is { } text)
+            _book = Json.Read<Book>(text.Text) ?? new();
     }
 
     /// <summary>The first of that name, else the first of all.</summary>
@@ -55,13 +58,17 @@ public sealed class UnlitLightSystemPresetManager
     /// <summary>A text that nobody can read leaves the light as it is. The place lies where its text says, if that says so.</summary>
     public bool Load_JSON_To_ULS(string jsonData, UnlitLightSystem system)
     {
-        if (string.IsNullOrEmpty(jsonData)) return false;
+        if (string.IsNullOrEmpty(jsonData))
+            return false;
         try
         {
-            if (JsonSerializer.Deserialize<UnlitLightPresset>(jsonData, Whole) is not { } preset) return false;
+            if (JsonSerializer.Deserialize<UnlitLightPresset>(jsonData, Whole) is not { } preset)
+                return false;
             Load(preset, system);
-            if (jsonData.Contains($"\"{nameof(preset.UVWDimension)}\"", StringComparison.Ordinal)) preset.LoadVolume(system);
-            if (jsonData.Contains($"\"{nameof(preset.UVDimension)}\"", StringComparison.Ordinal)) preset.LoadGround(system);
+            if (jsonData.Contains($"\"{nameof(preset.UVWDimension)}\"", StringComparison.Ordinal))
+                preset.LoadVolume(system);
+            if (jsonData.Contains($"\"{nameof(preset.UVDimension)}\"", StringComparison.Ordinal))
+                preset.LoadGround(system);
             return true;
         }
         catch (JsonException e)

@@ -7,10 +7,13 @@ public sealed class FogOfWarBlock(int passId)
 {
     /// <summary>The number of its vision.</summary>
     public int PassID { get; } = passId;
+
     /// <summary>0 red, a tint; 1 green, a fade.</summary>
     public int PassTypeID { get; private set; } = -1;
+
     /// <summary>Takes away instead of adding.</summary>
     public bool IsSubstractive { get; private set; }
+
     /// <summary>How far the mist reaches beyond each cell, in cells.</summary>
     public float VisionBorder { get; internal set; }
     public bool IsVisible { get; internal set; } = true;
@@ -19,13 +22,16 @@ public sealed class FogOfWarBlock(int passId)
     public void Set_BlendType(int visionTypeId, int blendModeId)
     {
         PassTypeID = visionTypeId;
-        if (blendModeId is 0 or 1) IsSubstractive = blendModeId == 1;
+        if (blendModeId is 0 or 1)
+            IsSubstractive = blendModeId == 1;
     }
 
     internal void SetType(VisionTypeEnum type)
     {
-        if (type == VisionTypeEnum.tint) Set_BlendType(0, 0);
-        else if (type == VisionTypeEnum.fade) Set_BlendType(1, 0);
+        if (type == VisionTypeEnum.tint)
+            Set_BlendType(0, 0);
+        else if (type == VisionTypeEnum.fade)
+            Set_BlendType(1, 0);
     }
 }
 

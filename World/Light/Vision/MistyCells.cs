@@ -13,15 +13,19 @@ public sealed class MistyCells : IHostPart
     /// <summary>An inverted vision covers everything but its cells.</summary>
     public bool Cover(Vector3 point)
     {
-        if (_visions.Count == 0) return false;
+        if (_visions.Count == 0)
+            return false;
         var cell = Space.Cell(point);
-        foreach (var (cells, isInverted) in _visions) if (cells.Contains(cell) != isInverted) return true;
+        foreach (var (cells, isInverted) in _visions)
+            if (cells.Contains(cell) != isInverted)
+                return true;
         return false;
     }
 
     internal void Set(IEnumerable<FOWTilesCollection> visions)
     {
         _visions.Clear();
-        foreach (var vision in visions) _visions.Add(([.. vision.InvisibleTiles], vision.IsInverted));
+        foreach (var vision in visions)
+            _visions.Add(([.. vision.InvisibleTiles], vision.IsInverted));
     }
 }

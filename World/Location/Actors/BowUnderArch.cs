@@ -6,7 +6,8 @@ namespace Quarrymoor.World.Location.Actors;
 /// <summary>A gate stands under an arch, and the arch is lower than a hat: whoever goes through makes themselves small.</summary>
 public sealed class BowUnderArch : Component
 {
-    private const float Small = .74f, Left = .8f;
+    private const float Small = .74f,
+        Left = .8f;
 
     private readonly HashSet<(int, int)> _arches = [];
 
@@ -15,14 +16,20 @@ public sealed class BowUnderArch : Component
         var location = Object.Get<LocationActorBehaviour>()!.LocationModel;
         var game = LocationActorBehaviour.Context.GameModelContext.Definitions;
         foreach (var tile in location.LocationDefinitions!.GetLocationTileDefinitions())
-            if (tile.TileType == TileTypeEnum.Door
-                && location.LocationDefinitions.GetLocationAssetDefinitionsByTileId(tile.Id).Exists(a =>
-                a.GetAssetDefinitionCombined(game)?.Name == "gate")) _arches.Add((tile.PositionX, tile.PositionZ));
+            if (
+                tile.TileType == TileTypeEnum.Door
+                && location
+                    .LocationDefinitions.GetLocationAssetDefinitionsByTileId(tile.Id)
+                    .Exists(a => a.GetAssetDefinitionCombined(game)?.Name == "gate")
+            )
+                _arches.Add((tile.PositionX, tile.PositionZ));
     }
 
     protected override void Update()
     {
-        float now = Transform.LocalScale.Y, wanted = _arches.Contains(Space.Cell(Transform.Position)) ? Small : 1;
-        if (MathF.Abs(now - wanted) > .001f) Transform.LocalScale = new(wanted + (now - wanted) * MathF.Pow(Left, Host.Clock.Delta * 60));
+        float now = Transform.LocalScale.Y,
+            wanted = _arches.Contains(Space.Cell(Transform.Position)) ? Small : 1;
+        if (MathF.Abs(now - wanted) > .001f)
+            Transform.LocalScale = new(wanted + (now - wanted) * MathF.Pow(Left, Host.Clock.Delta * 60));
     }
 }

@@ -3,15 +3,25 @@ namespace Quarrymoor.World.Location.Actors;
 /// <summary>What people can do, by the names that their figures know.</summary>
 public static class CharacterAnimationsConfig
 {
-    public const string
-        IdleNodeName = "Idle", WalkNodeName = "Walk", DragStartNodeName = "DragStart", DragPullNodeName = "DragPull",
-            DragPushNodeName = "DragPush", DigNodeName = "Dig", LeverNodeName = "Lever",
-        ButtonNodeName = "Button", DoorNodeName = "Door", InteractNodeName = "Interact", CannotInteractNodeName = "CannotInteract",
-        ClimbUpNodeName = "ClimbUp", ClimbDownNodeName = "ClimbDown",
+    public const string IdleNodeName = "Idle",
+        WalkNodeName = "Walk",
+        DragStartNodeName = "DragStart",
+        DragPullNodeName = "DragPull",
+        DragPushNodeName = "DragPush",
+        DigNodeName = "Dig",
+        LeverNodeName = "Lever",
+        ButtonNodeName = "Button",
+        DoorNodeName = "Door",
+        InteractNodeName = "Interact",
+        CannotInteractNodeName = "CannotInteract",
+        ClimbUpNodeName = "ClimbUp",
+        ClimbDownNodeName = "ClimbDown",
         /// <summary>How fast "Walk" runs; at 0 it ends.</summary>
         SpeedParameterName = "Speed";
 
     /// <summary>The part of "Dig" at which the tool comes down.</summary>
     public const float DigHits = .56f;
-    public const float SpeedSlow = .5f, SpeedNormal = 1, SpeedFast = 1.5f;
+    public const float SpeedSlow = .5f,
+        SpeedNormal = 1,
+        SpeedFast = 1.5f;
 }

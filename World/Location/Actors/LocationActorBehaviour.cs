@@ -23,21 +23,30 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
 
     public ActorId ActorId { get; private set; } = null!;
     public ILocationActorComponent LocationActorComponent { get; private set; }
+
     /// <summary>The player has none.</summary>
     public SpeechBubbleMarkerBehaviour? SpeechBubble { get; private set; }
 
     public IReadOnlyActorModel GetActorModel() => _actorModel ??= LocationModel.GetActorModelReadOnly(ActorId)!;
+
     public ActorSessionData GetActorSessionData() => GetActorModel().SessionData;
+
     public LocationActorDefinition GetLocationActorDefinition() =>
         _locationActorDefinition ??= LocationModel.LocationDefinitions!.GetLocationActorDefinition(ActorId);
+
     public ILocationActorComponent GetLevelComponentActor() => LocationActorComponent;
+
     /// <summary>The tool is on its way down: what it hits holds until then.</summary>
     public bool IsSwinging =>
         GetAnimator() is { CurrentName: CharacterAnimationsConfig.DigNodeName, Progress: < CharacterAnimationsConfig.DigHits };
     private bool IsPlayer => GetLocationActorDefinition().Type == ActorTypeEnum.Player;
 
-    public void Init(IReadOnlyLocationModel locationModel, LocationAssetDefinition? definition, ActorId actorId,
-        Action<LocationObjectBaseBehaviour>? onInitialized)
+    public void Init(
+        IReadOnlyLocationModel locationModel,
+        LocationAssetDefinition? definition,
+        ActorId actorId,
+        Action<LocationObjectBaseBehaviour>? onInitialized
+    )
     {
         ActorId = actorId;
         Init(locationModel, definition, isTileTypeWalkable: false, onInitialized);
@@ -49,7 +58,8 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
 
     protected override void OnInitialized()
     {
-        if (Definition == null) return;
+        if (Definition == null)
+            return;
         LocationActorComponent = new LocationActorComponentCharacter(this);
         LocationObjectComponentMovable = new LocationObjectComponentMovableCan(this);
         if (IsPlayer)
@@ -58,8 +68,10 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
             Object.Add<ThinBeforeLight>();
             Object.Add<TurnsToUs>();
         }
-        else SpeechBubble = Context.MarkerManager.CreateMarker<SpeechBubbleMarkerBehaviour>(Transform, true,
-            MarkerManager.MarkerLayer.BOTTOM).Init(Transform, LocationModel, GetActorModel(), this);
+        else
+            SpeechBubble = Context
+                .MarkerManager.CreateMarker<SpeechBubbleMarkerBehaviour>(Transform, true, MarkerManager.MarkerLayer.BOTTOM)
+                .Init(Transform, LocationModel, GetActorModel(), this);
     }
 
     protected override void OnDestroy()
@@ -71,11 +83,14 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
     /// <summary>Turns to whom it speaks to: the player who asked, or what the line names.</summary>
     public void LookAt(ActorStateSpeech speech, bool executedByPlayer)
     {
-        ILocationObjectBase? player = LocationModel.LocationPresentationModel.GetPlayerActor(), target = player;
+        ILocationObjectBase? player = LocationModel.LocationPresentationModel.GetPlayerActor(),
+            target = player;
         if (speech.Version != 0)
             target = speech.LookAt == null ? null : LocationModel.LocationPresentationModel.GetLocationObjectByPosition(speech.LookAt);
-        if (target == null || target == player && !executedByPlayer) return;
-        if (Context.LocationInitializerManagerBehaviour is not { Model: not null } location) return;
+        if (target == null || target == player && !executedByPlayer)
+            return;
+        if (Context.LocationInitializerManagerBehaviour is not { Model: not null } location)
+            return;
         var turn = new LocationComponentActionQueueSerial(isSendingCommandToServer: false);
         turn.AddToActionQueue(new ActorActionLookAt(location.ActionParameters, LocationActorComponent, target));
         location.QueueManager.AddAndStartActionQueue(turn);
@@ -92,6 +107,7 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
     {
         base.Update();
         LocationActorComponent.Update();
-        if (!IsPlayer) HideInMist();
+        if (!IsPlayer)
+            HideInMist();
     }
 }

@@ -30,14 +30,23 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
     public static readonly Template<SpeechBubbleMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/SpeechBubble", root =>
     {
         var marker = root.Add<SpeechBubbleMarkerBehaviour>();
-        marker.Holder = new UiBuilder(root).Box("Holder", Place.Center(0, 0), holder =>
-        {
-            marker.BubbleIconHolder = holder.Bubble("Icon", new(64, 60), b =>
-                marker.IconImage = b.Part<Image>("Icon", Place.Center(40, 40), i => (i.KeepAspect, i.Catches) = (true, false)),
-                marker.OnIconClick);
-            marker.BubbleTextHolder = holder.Bubble("Text", new(TextWidth, 80), b =>
-                marker.Text = b.Label("", Styles.Body, Place.Fill(20, 10, 20, 12), Align.Center), marker.Next);
-        }).Object;
+        marker.Holder = new UiBuilder(root)
+            .Box("Holder", Place.Center(0, 0), holder =>
+            {
+                marker.BubbleIconHolder = holder.Bubble(
+                    "Icon",
+                    new(64, 60),
+                    b => marker.IconImage = b.Part<Image>("Icon", Place.Center(40, 40), i => (i.KeepAspect, i.Catches) = (true, false)),
+                    marker.OnIconClick
+                );
+                marker.BubbleTextHolder = holder.Bubble(
+                    "Text",
+                    new(TextWidth, 80),
+                    b => marker.Text = b.Label("", Styles.Body, Place.Fill(20, 10, 20, 12), Align.Center),
+                    marker.Next
+                );
+            })
+            .Object;
         return marker;
     });
 
@@ -45,7 +54,9 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
     private IReadOnlyLocationModel _locationModel = null!;
     private IReadOnlyActorModel _actorModel = null!;
     private LocationActorBehaviour _locationActor = null!;
-    private bool _listens, _textVisibilityTimerRunning, _executedByPlayer;
+    private bool _listens,
+        _textVisibilityTimerRunning,
+        _executedByPlayer;
     private float _textVisibilityTimer;
     private int _currentText = -1;
 
@@ -58,15 +69,25 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
     private LocationActorStateDefinition? CurrentState =>
         _actorModel.SessionData.State is { } id ? _locationModel.LocationDefinitions!.GetLocationActorStateDefinition(id) : null;
     public bool IsSpeaking => _textVisibilityTimerRunning;
+
     private static int Lines(LocationActorStateDefinition? state) => state?.Payload.ActorStateSpeeches.Count ?? 0;
 
     // ---- its life
 
-    public SpeechBubbleMarkerBehaviour Init(Transform originalOwnerTransform, IReadOnlyLocationModel locationModel,
-        IReadOnlyActorModel actorModel, LocationActorBehaviour locationActor)
+    public SpeechBubbleMarkerBehaviour Init(
+        Transform originalOwnerTransform,
+        IReadOnlyLocationModel locationModel,
+        IReadOnlyActorModel actorModel,
+        LocationActorBehaviour locationActor
+    )
     {
-        (_originalOwnerTransform, _locationModel, _actorModel, _locationActor, _listens) =
-            (originalOwnerTransform, locationModel, actorModel, locationActor, true);
+        (_originalOwnerTransform, _locationModel, _actorModel, _locationActor, _listens) = (
+            originalOwnerTransform,
+            locationModel,
+            actorModel,
+            locationActor,
+            true
+        );
         locationModel.GetEventAggregator().Register<ActorModel.ActorStateChangedEvent>(OnActorStateChanged);
         RegisterEvent<OnScreenChangedEvent>(OnScreenChanged);
         RegisterEvent<QuestsModel.QuestActiveChangedEvent>(OnQuestActiveChanged);
@@ -88,7 +109,8 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
 
     protected override void OnDestroy()
     {
-        if (!_listens) return;
+        if (!_listens)
+            return;
         _listens = false;
         _locationModel.GetEventAggregator().Unregister<ActorModel.ActorStateChangedEvent>(OnActorStateChanged);
         UnregisterEvent<OnScreenChangedEvent>(OnScreenChanged);
@@ -101,9 +123,11 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
 
     protected override void Update()
     {
-        if (!_textVisibilityTimerRunning) return;
+        if (!_textVisibilityTimerRunning)
+            return;
         _textVisibilityTimer -= Host.Clock.Delta;
-        if (_textVisibilityTimer <= 0) Next();
+        if (_textVisibilityTimer <= 0)
+            Next();
     }
 
     // ---- what it shows
@@ -146,8 +170,10 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
         var anchor = _originalOwnerTransform;
         if (CurrentState?.Payload.BubbleTarget is { } target)
         {
-            if (_locationModel.LocationPresentationModel.GetLocationObjectByPosition(target) is Component other) anchor = other.Transform;
-            else Log.Error("Cannot show bubble on correct position, transform not found!");
+            if (_locationModel.LocationPresentationModel.GetLocationObjectByPosition(target) is Component other)
+                anchor = other.Transform;
+            else
+                Log.Error("Cannot show bubble on correct position, transform not found!");
         }
         SetOwnerTransform(anchor, true, OverHead);
         RefreshVisibilityInFOW();
@@ -160,8 +186,10 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
         _executedByPlayer = executedByPlayer;
         UpdateOwnerByState();
         _currentText = -1;
-        if (CurrentState is { } state && Lines(state) > 0) ShowNextText(state);
-        else ShowIconOrNothing(CurrentState);
+        if (CurrentState is { } state && Lines(state) > 0)
+            ShowNextText(state);
+        else
+            ShowIconOrNothing(CurrentState);
     }
 
     private void ShowNextText(LocationActorStateDefinition state)
@@ -195,30 +223,41 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
     /// <summary>The line that is being read is the last one.</summary>
     private void EndAfterThisLine()
     {
-        if (_textVisibilityTimerRunning) _currentText = int.MaxValue - 1;
-        else ShowIconOrNothing(CurrentState);
+        if (_textVisibilityTimerRunning)
+            _currentText = int.MaxValue - 1;
+        else
+            ShowIconOrNothing(CurrentState);
     }
 
     // ---- what happens around it
 
     private void OnActorStateChanged(ActorModel.ActorStateChangedEvent e)
     {
-        if (e.Actor != _actorModel.SessionData || !_locationActor.Alive()) return;
+        if (e.Actor != _actorModel.SessionData || !_locationActor.Alive())
+            return;
         UpdateOwnerByState();
-        if (CurrentState == null) _textVisibilityTimerRunning = false;
+        if (CurrentState == null)
+            _textVisibilityTimerRunning = false;
         EndAfterThisLine();
     }
 
     private void OnQuestActiveChanged(QuestsModel.QuestActiveChangedEvent _) => EndAfterThisLine();
+
     private void OnQuestObjectiveChanged(QuestObjectiveModel.QuestObjectiveChangedEvent _) => EndAfterThisLine();
+
     private void OnQuestStepCompleted(QuestStepModel.QuestStepCompletedEvent _) => EndAfterThisLine();
+
     private void OnScreenChanged(OnScreenChangedEvent e)
     {
-        if (e.ToScreen == ScreenEnum.InGame) return;
+        if (e.ToScreen == ScreenEnum.InGame)
+            return;
         _textVisibilityTimerRunning = false;
         Hide();
     }
+
     private void OnLocationVisionChanged(LocationInitializerManagerBehaviour.LocationVisionChangedEvent _) => RefreshVisibilityInFOW();
+
     private void OnActorNPCActionMove(ActorActionMove.ActorNPCActionMoveEvent _) => RefreshVisibilityInFOW();
+
     private void OnIconClick() => TriggerEvent(new InputControllerBehaviour.ClickOnActorEvent(_locationActor));
 }

@@ -9,26 +9,35 @@ namespace Quarrymoor.World.Location.Actors;
 public sealed class TurnsToUs : Component
 {
     /// <summary>Seconds at rest before it turns, degrees between its face and the camera, and parts of a turn left after a 60th.</summary>
-    private const float Patience = .7f, Aside = 32, LeftAtRest = .9f, Left = .7f;
+    private const float Patience = .7f,
+        Aside = 32,
+        LeftAtRest = .9f,
+        Left = .7f;
 
-    private float _rested, _turned;
+    private float _rested,
+        _turned;
 
     protected override void Update()
     {
         var actor = Object.Get<LocationActorBehaviour>()!;
-        if (actor.Graphics is not { } figure) return;
+        if (actor.Graphics is not { } figure)
+            return;
         float delta = Host.Clock.Delta;
         _rested = Rests(actor) ? _rested + delta : 0;
         bool turns = _rested > Patience;
         float wanted = turns ? ToUs(Transform.Euler.Y) : 0;
-        if (_turned == wanted) return;
+        if (_turned == wanted)
+            return;
         _turned = wanted + (_turned - wanted) * MathF.Pow(turns ? LeftAtRest : Left, delta * 60);
-        if (MathF.Abs(_turned - wanted) < .5f) _turned = wanted;
+        if (MathF.Abs(_turned - wanted) < .5f)
+            _turned = wanted;
         figure.Transform.LocalEuler = new(0, _turned, 0);
     }
 
-    private static bool Rests(LocationActorBehaviour actor) => actor.GetAnimator()?.Tag == CharacterAnimationsConfig.IdleNodeName
-        && actor.LocationActorComponent.DraggableData == null && !LocationActorBehaviour.Context.PopupManager.IsAnyVisibleInstance();
+    private static bool Rests(LocationActorBehaviour actor) =>
+        actor.GetAnimator()?.Tag == CharacterAnimationsConfig.IdleNodeName
+        && actor.LocationActorComponent.DraggableData == null
+        && !LocationActorBehaviour.Context.PopupManager.IsAnyVisibleInstance();
 
     /// <summary>No farther than one sees the face from the side.</summary>
     private static float ToUs(float heading)

@@ -12,8 +12,10 @@ namespace Quarrymoor.World.Location.Batching;
 public sealed class BatchCluster : Component
 {
     public bool IsBatched { get; private set; }
+
     /// <summary>The last point that was asked about lies in the box.</summary>
     public bool IsActive { get; private set; } = true;
+
     /// <summary>The lowest corner of the box, and its size.</summary>
     public Vector3 BBoxVolumeOffset { get; set; } = Vector3.One;
     public Vector3 BBoxDelta { get; set; } = Vector3.One;
@@ -31,8 +33,13 @@ public sealed class BatchCluster : Component
 
     public void Batch_ContainedMeshes()
     {
-        Batch(ContainedMeshFilters_Base_ShadowCaster, BatchedMeshFilter_Base_ShadowCaster, "Batch_ShadowCaster_", "Base ShadowCasters",
-            true);
+        Batch(
+            ContainedMeshFilters_Base_ShadowCaster,
+            BatchedMeshFilter_Base_ShadowCaster,
+            "Batch_ShadowCaster_",
+            "Base ShadowCasters",
+            true
+        );
         Batch(ContainedMeshFilters_Base, BatchedMeshFilter, "Batch_Base_", "Base", false);
         Batch(ContainedMeshFilters_Tree, BatchedMeshFilter_Tree, "Batch_Tree_", "Tree", false);
         Batch(ContainedMeshFilters_Water, BatchedMeshFilter_Water, "Batch_Water_", "Water", false);
@@ -41,7 +48,8 @@ public sealed class BatchCluster : Component
 
     private void Batch(List<MeshRenderer> sources, MeshRenderer? target, string name, string what, bool staysVisible)
     {
-        if (target == null) return;
+        if (target == null)
+            return;
         BatchMeshes_Procedure(sources, target, name + Object.Name, staysVisible);
         Log.Debug("Batched " + what);
     }
@@ -54,8 +62,10 @@ public sealed class BatchCluster : Component
         var (swaying, swayingPieces) = (new List<ushort>(), new List<MeshPiece>());
         foreach (var source in sources)
         {
-            if (!source.Alive() || !source.Object.ActiveInTree || source.Mesh is not { } mesh) continue;
-            if (vertices.Count + mesh.Vertices.Length > Mesh.MostVertices) continue;              // it is drawn alone, as before
+            if (!source.Alive() || !source.Object.ActiveInTree || source.Mesh is not { } mesh)
+                continue;
+            if (vertices.Count + mesh.Vertices.Length > Mesh.MostVertices)
+                continue; // it is drawn alone, as before
             var (middle, half) = source.Box;
             Append(mesh.Triangles.AsSpan(0, mesh.Firm), vertices.Count, middle, half, triangles, pieces);
             Append(mesh.Triangles.AsSpan(mesh.Firm), vertices.Count, middle, half, swaying, swayingPieces);
@@ -68,12 +78,20 @@ public sealed class BatchCluster : Component
         target.Object.Active = true;
     }
 
-    private static void Append(ReadOnlySpan<ushort> corners, int first, Vector3 middle, Vector3 half, List<ushort> triangles,
-        List<MeshPiece> pieces)
+    private static void Append(
+        ReadOnlySpan<ushort> corners,
+        int first,
+        Vector3 middle,
+        Vector3 half,
+        List<ushort> triangles,
+        List<MeshPiece> pieces
+    )
     {
-        if (corners.Length == 0) return;
+        if (corners.Length == 0)
+            return;
         pieces.Add(new(middle, half, triangles.Count, corners.Length));
-        foreach (ushort corner in corners) triangles.Add((ushort)(first + corner));
+        foreach (ushort corner in corners)
+            triangles.Add((ushort)(first + corner));
     }
 
     public void Batch_ClearMesh()
@@ -92,16 +110,23 @@ public sealed class BatchCluster : Component
             target.Mesh = null;
             target.Object.Active = false;
         }
-        foreach (var source in sources) if (source.Alive()) source.Object.Active = true;
+        foreach (var source in sources)
+            if (source.Alive())
+                source.Object.Active = true;
     }
 
     public void ShowGeometry() => ShowBatchedGeometry(true);
+
     public void HideGeometry() => ShowBatchedGeometry(false);
 
     public void ShowBatchedGeometry(bool value)
     {
-        foreach (var target in (ReadOnlySpan<MeshRenderer?>)[BatchedMeshFilter, BatchedMeshFilter_Base_ShadowCaster, BatchedMeshFilter_Tree,
-            BatchedMeshFilter_Water]) if (target.Alive()) target.Object.Active = value;
+        foreach (
+            var target in (ReadOnlySpan<MeshRenderer?>)
+                [BatchedMeshFilter, BatchedMeshFilter_Base_ShadowCaster, BatchedMeshFilter_Tree, BatchedMeshFilter_Water]
+        )
+            if (target.Alive())
+                target.Object.Active = value;
     }
 
     /// <summary>Shows its meshes only while a point, such as where the viewer is, lies in its box or on its sides.</summary>
@@ -109,6 +134,7 @@ public sealed class BatchCluster : Component
     {
         var (low, high) = (BBoxVolumeOffset, BBoxVolumeOffset + BBoxDelta);
         IsActive = Vector3.Clamp(point, low, high) == point;
-        if (BatchedMeshFilter != null) ShowBatchedGeometry(IsActive);
+        if (BatchedMeshFilter != null)
+            ShowBatchedGeometry(IsActive);
     }
 }

@@ -19,11 +19,13 @@ internal sealed class BatchWatch(BatchCluster cluster)
     {
         if (cluster.IsBatched)
         {
-            if (!HasChanged()) return;
+            if (!HasChanged())
+                return;
             cluster.Batch_ClearMesh();
             _joinsAt = now + Calm;
         }
-        else if (now >= _joinsAt) Join();
+        else if (now >= _joinsAt)
+            Join();
     }
 
     private void Join()
@@ -36,15 +38,18 @@ internal sealed class BatchWatch(BatchCluster cluster)
 
     private void Remember(List<MeshRenderer> sources, MeshRenderer? target)
     {
-        sources.RemoveAll(s => !s.Alive() || s.Material != target?.Material);                  // what got a look of its own stays alone
-        foreach (var source in sources) _looks.Add(LookOf(source));
+        sources.RemoveAll(s => !s.Alive() || s.Material != target?.Material); // what got a look of its own stays alone
+        foreach (var source in sources)
+            _looks.Add(LookOf(source));
     }
 
     private static Look LookOf(MeshRenderer s) => new(s, s.Mesh, s.Material, s.Transform.Matrix, s.Object.Parent!.ActiveInTree);
 
     private bool HasChanged()
     {
-        for (int i = 0; i < _looks.Count; i++) if (!_looks[i].Source.Alive() || LookOf(_looks[i].Source) != _looks[i]) return true;
+        for (int i = 0; i < _looks.Count; i++)
+            if (!_looks[i].Source.Alive() || LookOf(_looks[i].Source) != _looks[i])
+                return true;
         return false;
     }
 }

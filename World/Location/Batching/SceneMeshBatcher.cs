@@ -24,9 +24,11 @@ public sealed class SceneMeshBatcher : Component
 
     protected override void OnStart()
     {
-        if (AssetSceneContainerRoot?.Get<ICommonGround>() is not { } ground) return;
+        if (AssetSceneContainerRoot?.Get<ICommonGround>() is not { } ground)
+            return;
         AssetsToBatch.AddRange(ground.Surfaces.Select(static s => new BatchAssetChunk(s)));
-        foreach (var square in AssetsToBatch.GroupBy(static c => SquareOf(c.MFilter))) AddCluster(square.Key, square);
+        foreach (var square in AssetsToBatch.GroupBy(static c => SquareOf(c.MFilter)))
+            AddCluster(square.Key, square);
     }
 
     private static (int X, int Z) SquareOf(MeshRenderer renderer)
@@ -63,6 +65,7 @@ public sealed class SceneMeshBatcher : Component
 
     protected override void LateUpdate()
     {
-        for (int i = 0; i < _watches.Count; i++) _watches[i].Follow(Host.Clock.Time);
+        for (int i = 0; i < _watches.Count; i++)
+            _watches[i].Follow(Host.Clock.Time);
     }
 }

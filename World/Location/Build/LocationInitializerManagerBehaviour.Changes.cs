@@ -12,14 +12,16 @@ public sealed partial class LocationInitializerManagerBehaviour
     /// <summary>What is gone is no longer found by anybody. The things themselves end with their own effects.</summary>
     private void OnTileChanged(LocationModel.LocationModelTileChangedEvent changed)
     {
-        if (!changed.Tile.IsDestroyed || _locationModel?.LocationDefinitions == null) return;
+        if (!changed.Tile.IsDestroyed || _locationModel?.LocationDefinitions == null)
+            return;
         var objects = _locationModel.LocationPresentationModel.LocationBehavioursMapper;
         foreach (var row in Definitions.GetLocationAssetDefinitionsByTileId(changed.Tile.TileDefinitionId))
         {
             if (objects.Get(row.Id) is { } thing)
                 Tell(new PresentationRemoveLiftableLocationObjectsByPositionHashInput(_locationId, HashOf(row), thing));
             objects.Clear(row.Id);
-            if (row.TileId is { } tile) Tell(new PresentationRemoveLocationObjectByTileIdInput(_locationId, tile));
+            if (row.TileId is { } tile)
+                Tell(new PresentationRemoveLocationObjectByTileIdInput(_locationId, tile));
             if (row.DecorationTileId is { } decoration)
                 Tell(new PresentationRemoveLocationObjectByDecorationIdInput(_locationId, decoration));
         }
@@ -32,23 +34,32 @@ public sealed partial class LocationInitializerManagerBehaviour
     /// </summary>
     private void OnLocationComesAnew(LocationModel.LocationModelIsAboutToBeCreatedEvent coming)
     {
-        if (_locationModel != null && coming.LocationDefinitionId == _locationId) Guarded("the rest of its scripts", QueueManager.Leave);
+        if (_locationModel != null && coming.LocationDefinitionId == _locationId)
+            Guarded("the rest of its scripts", QueueManager.Leave);
     }
 
     internal void ChangeSound(ActionSoundPayload change)
     {
-        if (change.IsMusic && _music.Alive()) _music.Change(change);
-        if (!change.IsSound) return;
+        if (change.IsMusic && _music.Alive())
+            _music.Change(change);
+        if (!change.IsSound)
+            return;
         foreach (var id in change.GetSoundAssetIds() ?? [])
             (_locationModel.LocationPresentationModel.GetLocationSoundBySoundAssetId(id) as LocationSoundBehaviour)?.Change(change);
     }
 
     private void OnAssetActionProcessed(LocationDecorationModel.AssetActionProcessed changed)
     {
-        if (_locationModel?.LocationPresentationModel.GetLocationObjectByDecorationId(changed.DecorationTileId)
-            is not LocationObjectBaseBehaviour thing) return;
-        if (changed.ActionAssetType == ActionAssetTypeEnum.SetAssetParts) thing.RefreshAssetParts();
-        else if (changed.ActionAssetType == ActionAssetTypeEnum.SetAnimatorHelperParameters) thing.RefreshAnimatorHelperParameters();
-        else thing.RefreshInteractiveVisual();
+        if (
+            _locationModel?.LocationPresentationModel.GetLocationObjectByDecorationId(changed.DecorationTileId)
+            is not LocationObjectBaseBehaviour thing
+        )
+            return;
+        if (changed.ActionAssetType == ActionAssetTypeEnum.SetAssetParts)
+            thing.RefreshAssetParts();
+        else if (changed.ActionAssetType == ActionAssetTypeEnum.SetAnimatorHelperParameters)
+            thing.RefreshAnimatorHelperParameters();
+        else
+            thing.RefreshInteractiveVisual();
     }
 }

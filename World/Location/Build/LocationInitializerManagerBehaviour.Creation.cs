@@ -31,8 +31,12 @@ public sealed partial class LocationInitializerManagerBehaviour
         foreach (var record in _locationModel.SessionData.Actors ?? [])
             Guarded($"the actor {record.LocationActorDefinitionId.Id}", () => CreateActor(record));
         var rows = Definitions.GetLocationAssetDefinitions();
-        foreach (var row in rows) if (row.ActorId is null) Guarded($"the asset {row.IdRaw}", () => CreateAsset(row));
-        foreach (var row in rows) if (row.ParentAssetId is { } parent) Hang(row.Id, parent);
+        foreach (var row in rows)
+            if (row.ActorId is null)
+                Guarded($"the asset {row.IdRaw}", () => CreateAsset(row));
+        foreach (var row in rows)
+            if (row.ParentAssetId is { } parent)
+                Hang(row.Id, parent);
         foreach (var record in _locationModel.SessionData.Tiles ?? [])
             Guarded($"the decoration state of {record.TileDefinitionId.Id}", () => RestoreDecoration(record));
     }
@@ -40,8 +44,9 @@ public sealed partial class LocationInitializerManagerBehaviour
     /// <summary>The common ground of the package that most things come from: there its cells join.</summary>
     private SceneObject CreateGround()
     {
-        var packages = Definitions.GetLocationAssetDefinitions().Select(a =>
-            a.GetAssetDefinitionCombined(Context.GameModelContext.Definitions)?.ThemePackage);
+        var packages = Definitions
+            .GetLocationAssetDefinitions()
+            .Select(a => a.GetAssetDefinitionCombined(Context.GameModelContext.Definitions)?.ThemePackage);
         string? package = packages.Where(static p => p != null).GroupBy(static p => p).MaxBy(static g => g.Count())?.Key;
         string address = $"{package}/land";
         return (Host.Get<Assets>().Exists<Template>(address) ? Host.Get<LocationObjectFactory>().Instantiate(address, Object) : null)
@@ -63,13 +68,19 @@ public sealed partial class LocationInitializerManagerBehaviour
         var actor = Create(new LocationActorBehaviour(), isActive: true);
         record.ReferenceToActorInstance = actor;
         Await(actor);
-        actor.Init(_locationModel, isPlayer ? row
-            ?? LocationAssetDefinition.OfPlayer(tile, new(Constants.COMMON_THEME_ID, Constants.ASSET_ID_PLAYER)) : row, id, OnReady);
+        actor.Init(
+            _locationModel,
+            isPlayer ? row ?? LocationAssetDefinition.OfPlayer(tile, new(Constants.COMMON_THEME_ID, Constants.ASSET_ID_PLAYER)) : row,
+            id,
+            OnReady
+        );
         if (row?.DecorationTileId is { } decoration)
             Tell(new PresentationSetLocationObjectByDecorationIdInput(_locationId, decoration, actor));
-        if (isPlayer) WelcomePlayer(actor);
+        if (isPlayer)
+            WelcomePlayer(actor);
         Tell(new PresentationSetLocationActorByActorIdInput(_locationId, id, actor));
-        if (!record.Active) actor.SetActive(false);
+        if (!record.Active)
+            actor.SetActive(false);
     }
 
     /// <summary>
@@ -79,21 +90,36 @@ public sealed partial class LocationInitializerManagerBehaviour
     {
         Tell(new PresentationSetLocationPlayerActorInput(_locationId, player));
         LocationCamera.Position = player.Transform.Position;
-        if (Context.GameModelContext.PlayerModelReadOnly.EntranceId is not { } entranceId
-            || Definitions.GetLocationTileDefinition(entranceId) is not { } entrance) return;
+        if (
+            Context.GameModelContext.PlayerModelReadOnly.EntranceId is not { } entranceId
+            || Definitions.GetLocationTileDefinition(entranceId) is not { } entrance
+        )
+            return;
         GridPosition door = _locationModel.GetPositionGrid(entranceId),
             goal = entrance.VisitTileId is { } visit ? _locationModel.GetPositionGrid(visit) : door;
         var (parameters, model) = (ActionParameters, player.GetActorModel());
         model.ResetTriggerAreas();
         Queue(new ActorActionUpdateTriggerAreas(parameters, model, player.LocationObjectComponentMovable));
         Queue(new LocationActionWaitPlayerCharacterAvailable(parameters));
-        if (door != goal && _locationModel.IsPath(player.GetActorModel().SessionData.LocationActorDefinitionId, door,
-            ignoreLastCostOfLastTile: true))
+        if (
+            door != goal
+            && _locationModel.IsPath(player.GetActorModel().SessionData.LocationActorDefinitionId, door, ignoreLastCostOfLastTile: true)
+        )
         {
             LocationCamera.Position = LocationModel.GridPositionToWorld(goal);
             player.Transform.Position = LocationModel.GridPositionToWorld(door);
-            Queue(new ActorActionMove(parameters, model, player.LocationActorComponent, player.LocationObjectComponentMovable, goal,
-                ActorActionMove.InteractionAtTheEnd.No, wasExecutedFromAction: true, isLockControl: true));
+            Queue(
+                new ActorActionMove(
+                    parameters,
+                    model,
+                    player.LocationActorComponent,
+                    player.LocationObjectComponentMovable,
+                    goal,
+                    ActorActionMove.InteractionAtTheEnd.No,
+                    wasExecutedFromAction: true,
+                    isLockControl: true
+                )
+            );
         }
         Queue(new LocationActionTriggerEntranceEnterActions(parameters, entranceId));
         void Queue(ActionBase action) => QueueManager.PlayerActionQueue.AddToActionQueue(action);
@@ -112,7 +138,8 @@ public sealed partial class LocationInitializerManagerBehaviour
             thing.Init(_locationModel, row, isTileTypeWalkable: true, OnReady);
             return;
         }
-        if (Definitions.GetLocationTileDefinition(tileId) is not { } tile) return;
+        if (Definitions.GetLocationTileDefinition(tileId) is not { } tile)
+            return;
         if (TileViews.Create(tile.TileType) is not { } view)
         {
             Log.Error($"Missing type: {(int)tile.TileType}");
@@ -122,9 +149,11 @@ public sealed partial class LocationInitializerManagerBehaviour
         thing = Create(view, isActive: record == null || !tile.Kind.IsGone(record));
         if (tile.Draggable || tile.TileType == TileTypeEnum.Draggable)
             Tell(new PresentationSetLocationDraggableObjectInput(_locationId, thing));
-        else if (!row.IgnoreGridHeight) Tell(new PresentationSetLiftableLocationObjectsByPositionInput(_locationId, HashOf(row), thing));
+        else if (!row.IgnoreGridHeight)
+            Tell(new PresentationSetLiftableLocationObjectsByPositionInput(_locationId, HashOf(row), thing));
         Tell(new PresentationSetLocationObjectByTileIdInput(_locationId, tileId, thing));
-        if (record != null) record.ReferenceToTile = view;
+        if (record != null)
+            record.ReferenceToTile = view;
         Register(row, thing);
         Await(thing);
         thing.Init(_locationModel, row, tile.TileType == TileTypeEnum.Walkable, OnReady);
@@ -133,7 +162,8 @@ public sealed partial class LocationInitializerManagerBehaviour
     private void Register(LocationAssetDefinition row, LocationObjectBaseBehaviour thing)
     {
         _locationModel.LocationPresentationModel.LocationBehavioursMapper.Map(row.Id, thing);
-        if (row.DecorationTileId is not { } decoration || _locationModel.GetTileSessionData(decoration) is not { } record) return;
+        if (row.DecorationTileId is not { } decoration || _locationModel.GetTileSessionData(decoration) is not { } record)
+            return;
         record.AssetDefinitionPosition_RUNTIME = new(row.x, row.y, row.z);
         record.AssetDefinitionRotation_RUNTIME = new(row.RotationX, row.RotationY, row.RotationZ);
         Tell(new PresentationSetLocationObjectByDecorationIdInput(_locationId, decoration, thing));
@@ -150,11 +180,17 @@ public sealed partial class LocationInitializerManagerBehaviour
         _music = Object.Add("Music").Add<LocationMusicBehaviour>(m => m.SetData(_locationModel));
         foreach (var row in Definitions.GetLocationSoundDefinitions())
             if (row.GetPayload() is { SoundType: not SoundTypeEnum.Music })
-                Tell(new PresentationSetLocationSoundBySoundAssetIdInput(_locationId, row.SoundId,
-                    Object.Add($"Sound_{row.IdRaw}").Add<LocationSoundBehaviour>(s => s.SetData(_locationModel, row))));
+                Tell(
+                    new PresentationSetLocationSoundBySoundAssetIdInput(
+                        _locationId,
+                        row.SoundId,
+                        Object.Add($"Sound_{row.IdRaw}").Add<LocationSoundBehaviour>(s => s.SetData(_locationModel, row))
+                    )
+                );
     }
 
-    private T Create<T>(T behaviour, bool isActive) where T : LocationObjectBaseBehaviour
+    private T Create<T>(T behaviour, bool isActive)
+        where T : LocationObjectBaseBehaviour
     {
         AssetsHolder.Add("Asset", o =>
         {
@@ -169,37 +205,56 @@ public sealed partial class LocationInitializerManagerBehaviour
     private void Hang(AssetId childId, AssetId parentId)
     {
         var objects = _locationModel.LocationPresentationModel.LocationBehavioursMapper;
-        if (objects.Get(childId) is not LocationObjectBaseBehaviour child) Log.Warning($"Asset behaviour {childId.Id} not instantiated.");
+        if (objects.Get(childId) is not LocationObjectBaseBehaviour child)
+            Log.Warning($"Asset behaviour {childId.Id} not instantiated.");
         else if (objects.Get(parentId) is not LocationObjectBaseBehaviour parent)
             Log.Warning($"Asset behaviour {parentId.Id} not instantiated.");
-        else parent.AddToAssetHolder(child);
+        else
+            parent.AddToAssetHolder(child);
     }
 
     // ---- how decorations were left
 
     private void RestoreDecoration(TileSessionData record)
     {
-        if (_locationModel.LocationPresentationModel.GetLocationObjectByDecorationId(record.TileDefinitionId) is not { } thing) return;
-        if (record.IsAssetHidden) thing.SetActive(false);
-        foreach (int slot in record.GetDecorationPayload().AnimationSlots) thing.PlayAnimationSlot(slot, isInstant: true);
+        if (_locationModel.LocationPresentationModel.GetLocationObjectByDecorationId(record.TileDefinitionId) is not { } thing)
+            return;
+        if (record.IsAssetHidden)
+            thing.SetActive(false);
+        foreach (int slot in record.GetDecorationPayload().AnimationSlots)
+            thing.PlayAnimationSlot(slot, isInstant: true);
         if (record.GetDecorationPayload().TransformPayload is { } place)
         {
-            if (place.IsPosition) thing.GetLevelComponentMovable().SetPosition(place.Position);
-            if (place.IsRotation) thing.GetLevelComponentMovable().SetRotationEuler(place.Rotation);
+            if (place.IsPosition)
+                thing.GetLevelComponentMovable().SetPosition(place.Position);
+            if (place.IsRotation)
+                thing.GetLevelComponentMovable().SetRotationEuler(place.Rotation);
         }
-        if (StateOf(record.RotationStateId, "a turn") is { } turn) RestoreRotation(record, thing, turn);
-        if (StateOf(record.PositionStateId, "a movement") is { } move) RestorePosition(record, thing, move);
-        if (!string.IsNullOrEmpty(record.RotationWithTargetStateId)) BeginAgain(record, record.RotationWithTargetStateId);
-        if (!string.IsNullOrEmpty(record.FollowTargetStateId)) BeginAgain(record, record.FollowTargetStateId);
-        if (StateOf(record.AnimationStackHandlerStateId,
-            "a movement in layers") is ActionPayloadAnimationStackHandler { IsInfiniteLoop: true }) BeginAgain(record,
-            record.AnimationStackHandlerStateId!);
+        if (StateOf(record.RotationStateId, "a turn") is { } turn)
+            RestoreRotation(record, thing, turn);
+        if (StateOf(record.PositionStateId, "a movement") is { } move)
+            RestorePosition(record, thing, move);
+        if (!string.IsNullOrEmpty(record.RotationWithTargetStateId))
+            BeginAgain(record, record.RotationWithTargetStateId);
+        if (!string.IsNullOrEmpty(record.FollowTargetStateId))
+            BeginAgain(record, record.FollowTargetStateId);
+        if (
+            StateOf(record.AnimationStackHandlerStateId, "a movement in layers") is ActionPayloadAnimationStackHandler
+            {
+                IsInfiniteLoop: true
+            }
+        )
+            BeginAgain(record, record.AnimationStackHandlerStateId!);
     }
 
     private LocationDecorationActionPayloadBase? StateOf(string? stateId, string what)
     {
-        if (string.IsNullOrEmpty(stateId)) return null;
-        try { return Definitions.GetLocationDecorationStateDefinition(stateId).PayloadDeserialized; }
+        if (string.IsNullOrEmpty(stateId))
+            return null;
+        try
+        {
+            return Definitions.GetLocationDecorationStateDefinition(stateId).PayloadDeserialized;
+        }
         catch (Exception e) when (e is KeyNotFoundException or ArgumentException or System.Text.Json.JsonException)
         {
             Log.Error($"Nobody can read {stateId} as {what}: {e.Message}", "Location");
@@ -209,23 +264,44 @@ public sealed partial class LocationInitializerManagerBehaviour
 
     private void RestoreRotation(TileSessionData record, ILocationObjectBase thing, LocationDecorationActionPayloadBase state)
     {
-        if (state is not ActionPayloadRotate turn) { Log.Error($"{record.RotationStateId} turns nothing: it is a {state.ActionTypeEnum}.",
-            "Location"); return; }
-        if (turn.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None) { BeginAgain(record, record.RotationStateId!); return; }
+        if (state is not ActionPayloadRotate turn)
+        {
+            Log.Error($"{record.RotationStateId} turns nothing: it is a {state.ActionTypeEnum}.", "Location");
+            return;
+        }
+        if (turn.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None)
+        {
+            BeginAgain(record, record.RotationStateId!);
+            return;
+        }
         var end = turn.GetFinalRotation(record.GetModelDecorationRotation(), (LocationModel)_locationModel, applyIsAxisXYZ: true);
-        if (turn.IsWorldSpace) thing.GetLevelComponentMovable().SetRotationEuler(end);
-        else thing.GetLevelComponentMovable().SetRotationEulerLocal(end);
+        if (turn.IsWorldSpace)
+            thing.GetLevelComponentMovable().SetRotationEuler(end);
+        else
+            thing.GetLevelComponentMovable().SetRotationEulerLocal(end);
     }
 
     private void RestorePosition(TileSessionData record, ILocationObjectBase thing, LocationDecorationActionPayloadBase state)
     {
-        var repeats = state switch { ActionPayloadMove m => m.RepeatTypeEnum, ActionPayloadMovePath p => p.RepeatTypeEnum, _ =>
-            (DecorationActionRepeatTypeEnum?)null };
-        if (repeats == null) Log.Error($"{record.PositionStateId} moves nothing: it is a {state.ActionTypeEnum}.", "Location");
-        else if (repeats != DecorationActionRepeatTypeEnum.None) BeginAgain(record, record.PositionStateId!);
-        else thing.GetLevelComponentMovable()
-            .SetPosition(((LocationModel)_locationModel)
-            .GetPositionFromDecorationState(record.PositionStateId!, record.GetModelDecorationPosition()));
+        var repeats = state switch
+        {
+            ActionPayloadMove m => m.RepeatTypeEnum,
+            ActionPayloadMovePath p => p.RepeatTypeEnum,
+            _ => (DecorationActionRepeatTypeEnum?)null,
+        };
+        if (repeats == null)
+            Log.Error($"{record.PositionStateId} moves nothing: it is a {state.ActionTypeEnum}.", "Location");
+        else if (repeats != DecorationActionRepeatTypeEnum.None)
+            BeginAgain(record, record.PositionStateId!);
+        else
+            thing
+                .GetLevelComponentMovable()
+                .SetPosition(
+                    ((LocationModel)_locationModel).GetPositionFromDecorationState(
+                        record.PositionStateId!,
+                        record.GetModelDecorationPosition()
+                    )
+                );
     }
 
     /// <summary>What never ends goes on when somebody comes back.</summary>
@@ -235,16 +311,32 @@ public sealed partial class LocationInitializerManagerBehaviour
         var thing = _locationModel.LocationPresentationModel.GetLocationObjectByDecorationId(record.TileDefinitionId)!;
         ActionBase? action = state switch
         {
-            ActionPayloadMove or ActionPayloadMovePath or ActionPayloadRotate =>
-                new LocationActionDecorationMotion(new(_stage, _locationModel), thing, record, state),
-            ActionPayloadAnimationStackHandler stack =>
-                new LocationActionDecorationAnimationStackHandler(new(_stage, _locationModel), thing, record, stack),
-            ActionPayloadFollowTarget or ActionPayloadSyncTransformWithTarget =>
-                new LocationActionDecorationAttached(new(_stage, _locationModel), thing, record, state),
+            ActionPayloadMove or ActionPayloadMovePath or ActionPayloadRotate => new LocationActionDecorationMotion(
+                new(_stage, _locationModel),
+                thing,
+                record,
+                state
+            ),
+            ActionPayloadAnimationStackHandler stack => new LocationActionDecorationAnimationStackHandler(
+                new(_stage, _locationModel),
+                thing,
+                record,
+                stack
+            ),
+            ActionPayloadFollowTarget or ActionPayloadSyncTransformWithTarget => new LocationActionDecorationAttached(
+                new(_stage, _locationModel),
+                thing,
+                record,
+                state
+            ),
             _ => null,
         };
-        if (action != null) QueueManager.Begin([action]);
-        else Log.Warning($"{stateId} of {record.TileDefinitionId.Id} stands still: the game cannot do that with decorations yet.",
-            "Location");
+        if (action != null)
+            QueueManager.Begin([action]);
+        else
+            Log.Warning(
+                $"{stateId} of {record.TileDefinitionId.Id} stands still: the game cannot do that with decorations yet.",
+                "Location"
+            );
     }
 }

@@ -20,7 +20,15 @@ public sealed partial class LocationInitializerManagerBehaviour
 
     /// <summary>Not as texts: a sun can be brighter than a text can say.</summary>
     private readonly record struct PresetLight(
-        Vector4 Ambient, Vector4 Sun, Vector4 Shadow, Vector4 ShadowNpc, Vector4 ShadowSun, float Rotation, float Angle, float Sky);
+        Vector4 Ambient,
+        Vector4 Sun,
+        Vector4 Shadow,
+        Vector4 ShadowNpc,
+        Vector4 ShadowSun,
+        float Rotation,
+        float Angle,
+        float Sky
+    );
 
     /// <summary>As the place began: scripts change single values, and the rest goes back to it.</summary>
     private PresetLight _presetLight;
@@ -29,8 +37,15 @@ public sealed partial class LocationInitializerManagerBehaviour
     private void SetUpLight(Action onReady)
     {
         UnlitController = Host.Get<LocationObjectFactory>().Instantiate(Address, Object, silent: true)?.Get<UnlitController>();
-        if (UnlitController == null) { onReady(); return; }
-        try { InitUnlitController(UnlitController, Definitions, onReady); }
+        if (UnlitController == null)
+        {
+            onReady();
+            return;
+        }
+        try
+        {
+            InitUnlitController(UnlitController, Definitions, onReady);
+        }
         catch (Exception e)
         {
             Log.Error($"{_locationId.Id} stays in plain light: {e}", "Location");
@@ -48,19 +63,26 @@ public sealed partial class LocationInitializerManagerBehaviour
             light.SetLevel_UVWSpace(box.UVWDimensions, box.UVWPosition, new(.5f));
         }
         SetUnlitPreset(location.UnlitPreset);
-        if (!string.IsNullOrEmpty(location.UnlitParameters)) light.Set_ArtPass_JsonData(location.UnlitParameters);
-        if (location.UnlitSystemDepth != 0) light.SetParam_FX_Ambient_HolderDepth(location.UnlitSystemDepth);
-        if (location.UnlitPayload is { } extra) Apply(light, location, extra);
+        if (!string.IsNullOrEmpty(location.UnlitParameters))
+            light.Set_ArtPass_JsonData(location.UnlitParameters);
+        if (location.UnlitSystemDepth != 0)
+            light.SetParam_FX_Ambient_HolderDepth(location.UnlitSystemDepth);
+        if (location.UnlitPayload is { } extra)
+            Apply(light, location, extra);
         RememberLight(light);
         // after the values of the place, or these would be stronger at the next visit than they are now
-        if (location.UnlitOverrideTileId is { } tile
+        if (
+            location.UnlitOverrideTileId is { } tile
             && _locationModel.GetTileSessionData(tile)?.UnlitOverrideStateId is { Length: > 0 } state
-            && definitions.GetLocationDecorationStateDefinition(state)
-                .PayloadDeserialized is ActionPayloadUnlit payload) SetUnlitOverride(payload);
+            && definitions.GetLocationDecorationStateDefinition(state).PayloadDeserialized is ActionPayloadUnlit payload
+        )
+            SetUnlitOverride(payload);
         foreach (var vision in definitions.GetLocationTileDefinitions().Where(static t => t.TileType == TileTypeEnum.Vision))
             CreateVision(light, vision);
-        if (location.Payload.VisionArea is { IsTintInverted: true }) light.FOW_Tint_Invert(true);
-        if (location.Payload.VisionArea is { IsFadeInverted: true }) light.FOW_Fade_Invert(true);
+        if (location.Payload.VisionArea is { IsTintInverted: true })
+            light.FOW_Tint_Invert(true);
+        if (location.Payload.VisionArea is { IsFadeInverted: true })
+            light.FOW_Fade_Invert(true);
         RefreshFOW(light);
         light.SetShadowProjector_FollowTargetTransform(LocationCamera.Transform, constantUpdate: false);
         light.UpdateFXAmbientBackground_and_WaterBorders();
@@ -72,10 +94,15 @@ public sealed partial class LocationInitializerManagerBehaviour
         light.FOW_SetTintBlur(payload.TintBlur);
         light.FOW_SetFadeBlur(payload.FadeBlur);
         light.FOW_SetDepthRange(payload.DepthRange);
-        if (payload.UnlitExposedParameters is not { Parameters.Count: > 0 } parameters) return;
-        string id = DynamicParametersReadOnlyController.CreateCacheIdForUnlitController(!string.IsNullOrEmpty(location.UnlitParameters),
-            location.UnlitPreset, location.IdRaw);
-        DynamicParametersReadOnlyController.CreateForUnlitController(id, light.ExposedLevelParameters, _ => parameters)
+        if (payload.UnlitExposedParameters is not { Parameters.Count: > 0 } parameters)
+            return;
+        string id = DynamicParametersReadOnlyController.CreateCacheIdForUnlitController(
+            !string.IsNullOrEmpty(location.UnlitParameters),
+            location.UnlitPreset,
+            location.IdRaw
+        );
+        DynamicParametersReadOnlyController
+            .CreateForUnlitController(id, light.ExposedLevelParameters, _ => parameters)
             .FromModelToController();
     }
 
@@ -85,19 +112,28 @@ public sealed partial class LocationInitializerManagerBehaviour
     public void SetUnlitPreset(string? presetName)
     {
         var light = UnlitController!;
-        if (light.PresetList.Count == 0) throw new ArgumentException("There are no lights to choose from.");
+        if (light.PresetList.Count == 0)
+            throw new ArgumentException("There are no lights to choose from.");
         light.SetLevel_MoodPreset(light.UnlitSystem.PresetManager.IndexOf(presetName));
         RememberLight(light);
     }
 
-    private void RememberLight(UnlitController light) => _presetLight = new(
-        light.GetParam_Ambient_Color(), light.GetParam_MainLight_Color(), light.GetParam_Shadow_Color(), light.GetParam_Shadow_ColorNpc(),
-        light.GetParam_ShadowSun_Color(), light.GetParam_MainLight_Rotation(), light.GetParam_MainLight_Angle(),
-        light.GetParam_FakeSkyBox_Rotation());
+    private void RememberLight(UnlitController light) =>
+        _presetLight = new(
+            light.GetParam_Ambient_Color(),
+            light.GetParam_MainLight_Color(),
+            light.GetParam_Shadow_Color(),
+            light.GetParam_Shadow_ColorNpc(),
+            light.GetParam_ShadowSun_Color(),
+            light.GetParam_MainLight_Rotation(),
+            light.GetParam_MainLight_Angle(),
+            light.GetParam_FakeSkyBox_Rotation()
+        );
 
     public void SetUnlitOverride(ActionPayloadUnlit payload)
     {
-        if (UnlitController is not { } light) return;
+        if (UnlitController is not { } light)
+            return;
         var preset = _presetLight;
         light.SetParam_Ambient_Color(payload.IsAmbientColor ? HTMLToColor(payload.AmbientColor) : preset.Ambient);
         light.SetParam_MainLight_Color(payload.IsMainLightColor ? HTMLToColor(payload.MainLightColor) : preset.Sun);
@@ -126,30 +162,40 @@ public sealed partial class LocationInitializerManagerBehaviour
         Tell(new PresentationSetVisionMapInput(_locationId, vision.Id, id));
         var cells = (vision.TileIds ?? []).ConvertAll(t => Definitions.GetLocationTileDefinition(t)).OfType<LocationTileDefinition>();
         if (vision.VisionType != VisionTypeEnum.hide)
-            light.CreateFOW(id, [.. cells.Select(static c => (c.PositionX, c.PositionZ))], vision.VisionType,
-                vision.GetPayload<VisionAreaLocationTilePayload>()?.VisionBorder ?? 0);
+            light.CreateFOW(
+                id,
+                [.. cells.Select(static c => (c.PositionX, c.PositionZ))],
+                vision.VisionType,
+                vision.GetPayload<VisionAreaLocationTilePayload>()?.VisionBorder ?? 0
+            );
         SetVision(vision.Id, _locationModel.GetTileSessionData(vision.Id)?.IsEnabled ?? vision.IsEnabled, dispatchEvent: false);
     }
 
     /// <param name="dispatchEvent">everybody is told which cells lie in the mist now</param>
     public void SetVision(TileId visionTileId, bool isVisionEnabled, bool dispatchEvent)
     {
-        if (UnlitController is not { } light || Definitions.GetLocationTileDefinition(visionTileId) is not { } vision) return;
+        if (UnlitController is not { } light || Definitions.GetLocationTileDefinition(visionTileId) is not { } vision)
+            return;
         int id = _locationModel.LocationPresentationModel.GetVisionMapId(visionTileId);
         switch (vision.VisionType)
         {
             case VisionTypeEnum.hide:
                 foreach (var tile in vision.TileIds ?? [])
-                    foreach (var thing in _locationModel.LocationPresentationModel.GetLocationObjectsByTileId(tile) ?? [])
-                        ((LocationObjectBaseBehaviour)thing).IsInDark = isVisionEnabled;
+                foreach (var thing in _locationModel.LocationPresentationModel.GetLocationObjectsByTileId(tile) ?? [])
+                    ((LocationObjectBaseBehaviour)thing).IsInDark = isVisionEnabled;
                 Darken(vision, isVisionEnabled);
                 break;
             case VisionTypeEnum.tint or VisionTypeEnum.fade:
-                if (isVisionEnabled) light.ShowFOW(id); else light.HideFOW(id);
+                if (isVisionEnabled)
+                    light.ShowFOW(id);
+                else
+                    light.HideFOW(id);
                 break;
-            default: throw new ArgumentOutOfRangeException(nameof(visionTileId), $"{vision.VisionType} is no way to cover something.");
+            default:
+                throw new ArgumentOutOfRangeException(nameof(visionTileId), $"{vision.VisionType} is no way to cover something.");
         }
-        if (dispatchEvent) RefreshFOW(light);
+        if (dispatchEvent)
+            RefreshFOW(light);
     }
 
     private readonly Dictionary<TileId, (SceneObject Mist, List<Vector3> Floor)> _darkRooms = [];
@@ -160,9 +206,14 @@ public sealed partial class LocationInitializerManagerBehaviour
         {
             if (!isDark || Host.Get<LocationObjectFactory>().Instantiate(IDarkRoom.Address, Object, silent: true) is not { } made)
                 return;
-            _darkRooms[vision.Id] = room = (made, [.. (vision.TileIds ?? [])
-                .Where(t =>
-                    Definitions.GetLocationTileDefinition(t)?.TileType == TileTypeEnum.Walkable).Select(_locationModel.GetPositionWorld)]);
+            _darkRooms[vision.Id] = room = (
+                made,
+                [
+                    .. (vision.TileIds ?? [])
+                        .Where(t => Definitions.GetLocationTileDefinition(t)?.TileType == TileTypeEnum.Walkable)
+                        .Select(_locationModel.GetPositionWorld),
+                ]
+            );
             made.Get<IDarkRoom>()!.Cover(room.Floor);
         }
         room.Mist.Active = isDark;
@@ -172,16 +223,23 @@ public sealed partial class LocationInitializerManagerBehaviour
     internal Vector3? FloorInTheDark(Vector3 from, Vector3 direction)
     {
         // the highest floor is met first
-        foreach (var cell in _darkRooms.Values.Where(static r => r.Mist.Active).SelectMany(static r => r.Floor).OrderByDescending(static c => c.Y))
+        foreach (
+            var cell in _darkRooms
+                .Values.Where(static r => r.Mist.Active)
+                .SelectMany(static r => r.Floor)
+                .OrderByDescending(static c => c.Y)
+        )
         {
             var at = from + direction * ((cell.Y - from.Y) / direction.Y);
-            if (Space.Cell(at) == Space.Cell(cell)) return at;
+            if (Space.Cell(at) == Space.Cell(cell))
+                return at;
         }
         return null;
     }
 
     /// <summary>What a vision shows instead of hiding does not count.</summary>
     private void RefreshFOW(UnlitController light) =>
-        Context.IngameManager.RefreshFOW(light.Get_InvisibleFOW_TilesCollection().Where(static c => !c.IsInverted)
-            .SelectMany(static c => c.InvisibleTiles));
+        Context.IngameManager.RefreshFOW(
+            light.Get_InvisibleFOW_TilesCollection().Where(static c => !c.IsInverted).SelectMany(static c => c.InvisibleTiles)
+        );
 }

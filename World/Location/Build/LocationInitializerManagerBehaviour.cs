@@ -29,7 +29,8 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     private const double Patience = 30;
 
     private readonly HashSet<LocationObjectBaseBehaviour> _objectsToInitialize = [];
-    private double _lastNews, _startLoadingTime;
+    private double _lastNews,
+        _startLoadingTime;
     private LocationId _locationId = null!;
     private IReadOnlyLocationModel _locationModel = null!;
     private LocationStage _stage = null!;
@@ -37,12 +38,14 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     private bool _isLocationInitialized;
 
     public LocationId GetLocationId() => _locationId;
+
     public bool IsLocationInitialized() => _isLocationInitialized;
 
     /// <summary>Below it stands everything that is seen of the location.</summary>
     public SceneObject AssetsHolder { get; private set; } = null!;
     public LocationCamera LocationCamera { get; private set; } = null!;
     public Camera Camera => LocationCamera.Camera;
+
     /// <summary>None until it has come.</summary>
     public IReadOnlyLocationModel? Model => _locationModel;
     public FXParticleManager Particles { get; private set; } = null!;
@@ -50,11 +53,13 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     public QueueManager QueueManager => _stage.QueueManager;
     internal PathMarks Marks => _stage.Marks;
     public LocationActorBehaviour? Player => _locationModel?.LocationPresentationModel.GetPlayerActor() as LocationActorBehaviour;
+
     /// <summary>For what nobody wrote into a script.</summary>
     public ActionBase.Parameters ActionParameters => new(_stage, _locationModel);
+
     /// <summary>Fetches what is written about a location.</summary>
-    public Func<LocationId, Task> LoadDefinitions { get; set; } = static id =>
-        Context.MainContext.LoadAndWriteAndInitLocationDefinitions(id, init: true);
+    public Func<LocationId, Task> LoadDefinitions { get; set; } =
+        static id => Context.MainContext.LoadAndWriteAndInitLocationDefinitions(id, init: true);
 
     protected override void OnCreate()
     {
@@ -70,6 +75,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     }
 
     protected override void OnStart() => Start(Build());
+
     protected override void Update() => _stage.Update(Host.Clock.Delta);
 
     /// <summary>The way to another screen begins. Scripts play on until the place goes.</summary>
@@ -85,17 +91,20 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
 
     protected override void OnDisable()
     {
-        if (Context == null) return;
+        if (Context == null)
+            return;
         UnregisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
         UnregisterEvent<LocationModel.PremiumChestOpenedEvent>(OnPremiumChestOpened);
         UnregisterEvent<LocationDecorationModel.AssetActionProcessed>(OnAssetActionProcessed);
         UnregisterEvent<LocationModel.LocationModelIsAboutToBeCreatedEvent>(OnLocationComesAnew);
         Guarded("the rest of its scripts", QueueManager.Leave);
         _stage.End();
-        if (_locationId is not null) TriggerEvent(new LocationPresentationDisabledEvent(_locationId));
+        if (_locationId is not null)
+            TriggerEvent(new LocationPresentationDisabledEvent(_locationId));
         if (_isLocationInitialized)
             Guarded("the note of its frames", () => Context.MainContext.EventTracking.FinishLocationFpsLogger(_locationId!));
-        if (Context.LocationInitializerManagerBehaviour == this) Context.LocationInitializerManagerBehaviour = null;
+        if (Context.LocationInitializerManagerBehaviour == this)
+            Context.LocationInitializerManagerBehaviour = null;
     }
 
     private void OnPremiumChestOpened(LocationModel.PremiumChestOpenedEvent opened) =>
@@ -139,36 +148,47 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     /// <summary>What the entrance has to prepare is done before anybody sees it. What only decorates may go on for ever.</summary>
     private IEnumerator<Wait> WarmUp()
     {
-        if (Context.GameModelContext.PlayerModelReadOnly.EntranceId is not { } entrance) yield break;
+        if (Context.GameModelContext.PlayerModelReadOnly.EntranceId is not { } entrance)
+            yield break;
         Guarded("what its entrance prepares", () => QueueManager.Announce(new(TriggerEventTypeEnum.LocationWasWarmedUp, entrance)));
         double until = Host.Clock.RealTime + Patience;
         do yield return Wait.EndOfFrame;
         while (Host.Clock.RealTime < until && QueueManager.AggregateAllRunningActions().Exists(static a => !a.IsSkippable()));
     }
 
-    private void ShowFailure() => Context.ShowLocationLost(retry: () => { if (this.Alive()) Start(Build()); });
+    private void ShowFailure() =>
+        Context.ShowLocationLost(retry: () =>
+        {
+            if (this.Alive())
+                Start(Build());
+        });
 
     private IEnumerator<Wait> WaitForObjects()
     {
         _lastNews = Host.Clock.RealTime;
-        while (_objectsToInitialize.Count > 0 && Host.Clock.RealTime - _lastNews < Patience) yield return Wait.EndOfFrame;
+        while (_objectsToInitialize.Count > 0 && Host.Clock.RealTime - _lastNews < Patience)
+            yield return Wait.EndOfFrame;
         if (_objectsToInitialize.Count > 0)
             Log.Error($"{_locationId.Id} begins without: {string.Join(", ", _objectsToInitialize)}", "Location");
         _objectsToInitialize.Clear();
-        if (AssetsHolder.Get<ICommonGround>() is not { } ground) yield break;
+        if (AssetsHolder.Get<ICommonGround>() is not { } ground)
+            yield break;
         Guarded("its common ground", ground.BuildInSlices);
         yield return Start(WaitFor(() => ground.IsBuilt, "a part of its ground"));
         Guarded("the shade at the feet of its things", () =>
         {
-            foreach (var thing in AssetsHolder.AllBelow<LocationAssetBehaviour>()) thing.Shade(ground);
+            foreach (var thing in AssetsHolder.AllBelow<LocationAssetBehaviour>())
+                thing.Shade(ground);
         });
     }
 
     private IEnumerator<Wait> WaitFor(Func<bool> isReady, string what)
     {
         double until = Host.Clock.RealTime + Patience;
-        while (!isReady() && Host.Clock.RealTime < until) yield return Wait.Frame;
-        if (!isReady()) Log.Error($"{_locationId.Id} begins without {what}.", "Location");
+        while (!isReady() && Host.Clock.RealTime < until)
+            yield return Wait.Frame;
+        if (!isReady())
+            Log.Error($"{_locationId.Id} begins without {what}.", "Location");
     }
 
     private void Await(LocationObjectBaseBehaviour thing) => _objectsToInitialize.Add(thing);
@@ -193,7 +213,8 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         // who left without taking what was in a chest is asked again
         foreach (var chest in _locationModel.GetOpenedAndUnclaimedPremiumChests())
             Guarded($"the chest {chest.LocationTileDefinition.IdRaw}", () =>
-            TriggerEvent(new LocationModel.PremiumChestOpenedEvent(chest)));
+                TriggerEvent(new LocationModel.PremiumChestOpenedEvent(chest))
+            );
         Guarded("the note of its loading time", Count);
     }
 
@@ -208,7 +229,13 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     /// <summary>One thing that fails does not keep the others.</summary>
     private static void Guarded(string what, Action step)
     {
-        try { step(); }
-        catch (Exception e) { Log.Error($"The location goes on without {what}: {e}", "Location"); }
+        try
+        {
+            step();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The location goes on without {what}: {e}", "Location");
+        }
     }
 }

@@ -9,34 +9,39 @@ namespace Quarrymoor.World.Location;
 internal sealed class PlaceControls(IngameManager ingame) : ILocationControls
 {
     private int _locks;
-    private bool _isTechnicallyLocked, _isOver;
+    private bool _isTechnicallyLocked,
+        _isOver;
 
     /// <summary>The player is on the way to another screen.</summary>
     public bool IsLeaving { get; set; }
 
     public void LockUI()
     {
-        if (_isOver) return;
+        if (_isOver)
+            return;
         _locks++;
         ingame.LockUI();
     }
 
     public void UnlockUI()
     {
-        if (_locks == 0) return;
+        if (_locks == 0)
+            return;
         _locks--;
         ingame.UnlockUI(forceReset: false);
     }
 
     public void ChangeTechnicalLockUI(bool locked)
     {
-        if (_isOver || _isTechnicallyLocked == locked) return;
+        if (_isOver || _isTechnicallyLocked == locked)
+            return;
         ingame.ChangeTechnicalLockUI(_isTechnicallyLocked = locked);
     }
 
     public void HideUIForDrag()
     {
-        if (!_isOver) ingame.HideUI(HideUISourceType.DRAG_ACTION, stripes: false);
+        if (!_isOver)
+            ingame.HideUI(HideUISourceType.DRAG_ACTION, stripes: false);
     }
 
     public void ShowUIAfterDrag() => ingame.ShowUI(HideUISourceType.DRAG_ACTION);
@@ -45,7 +50,8 @@ internal sealed class PlaceControls(IngameManager ingame) : ILocationControls
     {
         ChangeTechnicalLockUI(false);
         ShowUIAfterDrag();
-        while (_locks > 0) UnlockUI();
+        while (_locks > 0)
+            UnlockUI();
         _isOver = true;
     }
 }

@@ -14,6 +14,7 @@ namespace Quarrymoor.World.Location;
 internal sealed class PlacePopups(PresentationContext context) : ILocationPopups
 {
     private sealed class Silence : ILocationPopups;
+
     private static readonly Silence Nobody = new();
 
     private readonly Queue<Action> _waiting = new();
@@ -27,33 +28,49 @@ internal sealed class PlacePopups(PresentationContext context) : ILocationPopups
 
     public void OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) =>
         WhenFree(() => Real.OpenSpeech(location, talkTo, executedByPlayer, WhileItStands(onClosed)));
+
     public void OpenSign(LocationTileDefinition sign, Action onClosed) => WhenFree(() => Real.OpenSign(sign, WhileItStands(onClosed)));
+
     public void OpenCombinationLock(TileId tileId) => WhenFree(() => Real.OpenCombinationLock(tileId));
+
     public void OpenPremiumChest(IReadOnlyPremiumChestTileModel chest) => WhenFree(() => Real.OpenPremiumChest(chest));
+
     public void OpenOutOfEnergy(LocationId locationId) => WhenFree(() => Real.OpenOutOfEnergy(locationId));
+
     public void BeforeLeaving(Action go) => PopupQueueBehaviour.Leave(go);
+
     public void ShowLoading() => Real.ShowLoading();
 
-    private Action WhileItStands(Action tell) => () => { if (!_isOver) tell(); };
+    private Action WhileItStands(Action tell) =>
+        () =>
+        {
+            if (!_isOver)
+                tell();
+        };
 
     private void WhenFree(Action open)
     {
-        if (_isOver) return;
+        if (_isOver)
+            return;
         _waiting.Enqueue(open);
         Update();
     }
 
     public void Update()
     {
-        if (_waiting.Count == 0 || context.PopupManager.IsAnyVisibleInstance()) return;
+        if (_waiting.Count == 0 || context.PopupManager.IsAnyVisibleInstance())
+            return;
         _waiting.Dequeue()();
-        if (context.PopupManager.GetActualInstance() is { } popup) _opened.Add(popup);
+        if (context.PopupManager.GetActualInstance() is { } popup)
+            _opened.Add(popup);
     }
 
     public void End()
     {
         _isOver = true;
         _waiting.Clear();
-        foreach (var popup in _opened) if (popup.Alive()) popup.OnClosePopup();
+        foreach (var popup in _opened)
+            if (popup.Alive())
+                popup.OnClosePopup();
     }
 }

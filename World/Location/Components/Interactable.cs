@@ -5,8 +5,9 @@ using Quarrymoor.World.Location.Tiles;
 
 namespace Quarrymoor.World.Location.Components;
 
-public sealed class LocationTileComponentInteractableCan(LocationTileBaseBehaviour locationTile) : LocationTileComponentBase(locationTile),
-    ILocationTileComponentInteractable
+public sealed class LocationTileComponentInteractableCan(LocationTileBaseBehaviour locationTile)
+    : LocationTileComponentBase(locationTile),
+        ILocationTileComponentInteractable
 {
     private double _lastInteractionAt = double.NegativeInfinity;
 
@@ -24,18 +25,27 @@ public sealed class LocationTileComponentInteractableCan(LocationTileBaseBehavio
     }
 
     public ILocationComponentInteractHandlerButton? GetInteractHandlerButton() => LocationTile.GetAssetAnimationBase();
+
     public ILocationComponentInteractHandlerLever? GetInteractHandlerLever() => LocationTile.GetAssetAnimationBase();
+
     public ILocationComponentInteractHandlerDoor? GetInteractHandlerDoor() => LocationTile.GetAssetAnimationBase();
+
     public void ShowSpendEnergyMarker(int priceEnergyAmount) => SpentEnergy.Show(LocationTile, priceEnergyAmount);
 }
 
 public sealed class LocationTileComponentInteractableCanNot(LocationTileBaseBehaviour locationTile)
-    : LocationTileComponentBase(locationTile), ILocationTileComponentInteractable
+    : LocationTileComponentBase(locationTile),
+        ILocationTileComponentInteractable
 {
     public bool CanInteract() => false;
+
     public void Interact() { }
+
     public ILocationComponentInteractHandlerButton? GetInteractHandlerButton() => null;
+
     public ILocationComponentInteractHandlerLever? GetInteractHandlerLever() => null;
+
     public ILocationComponentInteractHandlerDoor? GetInteractHandlerDoor() => null;
+
     public void ShowSpendEnergyMarker(int priceEnergyAmount) { }
 }

@@ -18,22 +18,35 @@ public abstract class LocationObjectComponentBase(LocationObjectBaseBehaviour lo
     private Transform Transform => locationObject.Transform;
 
     public void SetPosition(Vector3 position) => Transform.Position = position;
+
     public void SetRotationEuler(Vector3 rotationEuler) => Transform.Euler = rotationEuler;
+
     public void SetRotationEulerLocal(Vector3 rotationEuler) => Transform.LocalEuler = rotationEuler;
+
     public void SetRotationQuaternion(Quaternion rotation) => Transform.Rotation = rotation;
+
     public void LookAt(Vector3 position) => Transform.LookAt(position);
+
     public virtual void Update() { }
+
     public Vector3 GetPosition() => Transform.Position;
+
     public ISceneTransform GetTransform() => ((ILocationObjectBase)locationObject).Transform;
+
     public GridPosition GetTilePosition() => LocationModel.WorldPositionToGrid(Transform.Position);
+
     public Vector3 GetRotationEuler() => Transform.Euler;
+
     public Vector3 GetRotationEulerLocal() => Transform.LocalEuler;
+
     public Quaternion GetRotationQuaternion() => Transform.Rotation;
 }
 
-public abstract class LocationTileComponentBase(LocationTileBaseBehaviour locationTile) : LocationObjectComponentBase(locationTile),
-    ILocationTileComponentBase
+public abstract class LocationTileComponentBase(LocationTileBaseBehaviour locationTile)
+    : LocationObjectComponentBase(locationTile),
+        ILocationTileComponentBase
 {
     protected LocationTileBaseBehaviour LocationTile => locationTile;
+
     public TileId GetTileId() => locationTile.GetTileId();
 }

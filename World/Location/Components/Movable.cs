@@ -8,12 +8,21 @@ namespace Quarrymoor.World.Location.Components;
 
 /// <summary>Walks and turns softly. A new turn begins where the old one has come to.</summary>
 public sealed class LocationObjectComponentMovableCan(LocationObjectBaseBehaviour locationObject)
-    : LocationObjectComponentBase(locationObject), ILocationObjectComponentMovable
+    : LocationObjectComponentBase(locationObject),
+        ILocationObjectComponentMovable
 {
-    public enum RotationTypeEnum { None, Direction, ToEulerAngles }
+    public enum RotationTypeEnum
+    {
+        None,
+        Direction,
+        ToEulerAngles,
+    }
 
-    private float _speed, _timeToRotate, _timeToRotateProgress;
-    private Vector3 _lastRotation, _newRotation;
+    private float _speed,
+        _timeToRotate,
+        _timeToRotateProgress;
+    private Vector3 _lastRotation,
+        _newRotation;
     private RotationTypeEnum _rotationType;
 
     public bool IsMovingByAnimation() => _speed > 0;
@@ -21,14 +30,23 @@ public sealed class LocationObjectComponentMovableCan(LocationObjectBaseBehaviou
     public void SetWalkAnimationSpeed(float speed)
     {
         _speed = speed;
-        if (LocationObject.GetAnimator() is not { } animator) return;
+        if (LocationObject.GetAnimator() is not { } animator)
+            return;
         animator[CharacterAnimationsConfig.SpeedParameterName] = speed;
-        if (speed > 0) animator.Play(CharacterAnimationsConfig.WalkNodeName);
+        if (speed > 0)
+            animator.Play(CharacterAnimationsConfig.WalkNodeName);
     }
 
     public void SmoothRotate(float directionX, float directionZ, float timeToRotate)
     {
-        float yaw = MathF.Abs(directionX) > MathF.Abs(directionZ) ? directionX > 0 ? 90 : 270 : directionZ > 0 ? 0 : 180;
+        float yaw =
+            MathF.Abs(directionX) > MathF.Abs(directionZ)
+                ? directionX > 0
+                    ? 90
+                    : 270
+                : directionZ > 0
+                    ? 0
+                    : 180;
         Begin(new(0, yaw, 0), timeToRotate, RotationTypeEnum.Direction);
     }
 
@@ -39,14 +57,22 @@ public sealed class LocationObjectComponentMovableCan(LocationObjectBaseBehaviou
 
     public override void Update()
     {
-        if (_rotationType == RotationTypeEnum.None) return;
+        if (_rotationType == RotationTypeEnum.None)
+            return;
         float t = _timeToRotate <= 0 ? 1 : MathF.Min(1, _timeToRotateProgress / _timeToRotate);
         if (_rotationType == RotationTypeEnum.ToEulerAngles)
             SetRotationQuaternion(Quaternion.Slerp(Space.Turn(_lastRotation), Space.Turn(_newRotation), t));
-        else SetRotationEuler(new(Between(_lastRotation.X, _newRotation.X, t), Between(_lastRotation.Y, _newRotation.Y, t),
-            Between(_lastRotation.Z, _newRotation.Z, t)));
+        else
+            SetRotationEuler(
+                new(
+                    Between(_lastRotation.X, _newRotation.X, t),
+                    Between(_lastRotation.Y, _newRotation.Y, t),
+                    Between(_lastRotation.Z, _newRotation.Z, t)
+                )
+            );
         _timeToRotateProgress += LocationObject.Host.Clock.Delta;
-        if (t >= 1) _rotationType = RotationTypeEnum.None;
+        if (t >= 1)
+            _rotationType = RotationTypeEnum.None;
     }
 
     /// <summary>The short way around.</summary>
@@ -54,10 +80,14 @@ public sealed class LocationObjectComponentMovableCan(LocationObjectBaseBehaviou
 }
 
 public sealed class LocationObjectComponentMovableCanNot(LocationObjectBaseBehaviour locationObject)
-    : LocationObjectComponentBase(locationObject), ILocationObjectComponentMovable
+    : LocationObjectComponentBase(locationObject),
+        ILocationObjectComponentMovable
 {
     public bool IsMovingByAnimation() => false;
+
     public void SetWalkAnimationSpeed(float speed) { }
+
     public void SmoothRotate(float directionX, float directionZ, float timeToRotate) { }
+
     public void RotateTo(Vector3 rotation, float timeToRotate) { }
 }

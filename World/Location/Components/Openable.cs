@@ -10,37 +10,47 @@ public sealed class LocationTileComponentOpenableCan : LocationTileComponentBase
 {
     private readonly bool _isFar;
 
-    public LocationTileComponentOpenableCan(LocationTileBaseBehaviour locationTile, bool isFar = false) : base(locationTile)
+    public LocationTileComponentOpenableCan(LocationTileBaseBehaviour locationTile, bool isFar = false)
+        : base(locationTile)
     {
         _isFar = isFar;
-        if (locationTile.GetTileSessionData()?.IsOpened == true) locationTile.GetAssetAnimationBase()?.Open(true);
-        else locationTile.GetAssetAnimationBase()?.Close(true);
+        if (locationTile.GetTileSessionData()?.IsOpened == true)
+            locationTile.GetAssetAnimationBase()?.Open(true);
+        else
+            locationTile.GetAssetAnimationBase()?.Close(true);
     }
 
     public void Open()
     {
         Show();
-        if (LocationTile.GetAssetAnimationBase() is { } moves) moves.Open(false);
-        else Log.Error("Cannot play open animation! Asset doesn't have animations!");
+        if (LocationTile.GetAssetAnimationBase() is { } moves)
+            moves.Open(false);
+        else
+            Log.Error("Cannot play open animation! Asset doesn't have animations!");
     }
 
     public void Close()
     {
         Show();
-        if (LocationTile.GetAssetAnimationBase() is { } moves) moves.Close(false);
-        else Log.Error("Cannot play close animation! Asset doesn't have animations!");
+        if (LocationTile.GetAssetAnimationBase() is { } moves)
+            moves.Close(false);
+        else
+            Log.Error("Cannot play close animation! Asset doesn't have animations!");
     }
 
     private void Show()
     {
         LocationTile.RefreshInteractiveVisual();
-        if (_isFar) Context.LocationInitializerManagerBehaviour?.Marks.ShowMoved(LocationTile.Transform.Position);
+        if (_isFar)
+            Context.LocationInitializerManagerBehaviour?.Marks.ShowMoved(LocationTile.Transform.Position);
     }
 }
 
-public sealed class LocationTileComponentOpenableCanNot(LocationTileBaseBehaviour locationTile) : LocationTileComponentBase(locationTile),
-    ILocationTileComponentOpenable
+public sealed class LocationTileComponentOpenableCanNot(LocationTileBaseBehaviour locationTile)
+    : LocationTileComponentBase(locationTile),
+        ILocationTileComponentOpenable
 {
     public void Open() { }
+
     public void Close() { }
 }

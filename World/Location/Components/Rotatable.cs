@@ -15,22 +15,29 @@ public sealed class LocationObjectComponentRotatableCan : LocationObjectComponen
     private SceneObject? _rotationArrows;
     private bool _isRotating;
 
-    public LocationObjectComponentRotatableCan(LocationTileBaseBehaviour tile, bool createMarker) : base(tile)
+    public LocationObjectComponentRotatableCan(LocationTileBaseBehaviour tile, bool createMarker)
+        : base(tile)
     {
         _tile = tile;
         _sound = new(tile, tile.GetAssetKeyword()?.TileRotationSoundID ?? 0);
-        if (createMarker) CreatePermanentRotationMarker();
+        if (createMarker)
+            CreatePermanentRotationMarker();
     }
 
     public TileId GetTileId() => _tile.GetTileId();
+
     public void Rotate(bool isRotating) => _isRotating = isRotating;
+
     public bool GetIsRotating() => _isRotating;
+
     public void CreateRotationMarker() { }
+
     public void DestroyRotationMarker() { }
 
     public void CreatePermanentRotationMarker()
     {
-        if (_rotationArrows.Alive()) return;
+        if (_rotationArrows.Alive())
+            return;
         if (_tile.GetAssetKeyword()?.GetTextHandler(true) is not { } text)
         {
             Model.Framework.Log.Warning("TileTextHandler not exist!");
@@ -46,21 +53,33 @@ public sealed class LocationObjectComponentRotatableCan : LocationObjectComponen
     }
 
     public void SoundStartRotation() => _sound.Play();
+
     public void SoundStopRotation() => _sound.Stop();
+
     public void ShowSpendEnergyMarker(int priceEnergyAmount) => SpentEnergy.Show(_tile, priceEnergyAmount);
 }
 
 public sealed class LocationObjectComponentRotatableCanNot(LocationObjectBaseBehaviour locationObject)
-    : LocationObjectComponentBase(locationObject), ILocationObjectComponentRotatable
+    : LocationObjectComponentBase(locationObject),
+        ILocationObjectComponentRotatable
 {
     public TileId? GetTileId() => null;
+
     public void Rotate(bool isRotating) { }
+
     public bool GetIsRotating() => false;
+
     public void CreateRotationMarker() { }
+
     public void DestroyRotationMarker() { }
+
     public void CreatePermanentRotationMarker() { }
+
     public void DestroyPermanentRotationMarker() { }
+
     public void SoundStartRotation() { }
+
     public void SoundStopRotation() { }
+
     public void ShowSpendEnergyMarker(int priceEnergyAmount) { }
 }

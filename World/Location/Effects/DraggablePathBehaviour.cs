@@ -15,8 +15,10 @@ namespace Quarrymoor.World.Location.Effects;
 /// </summary>
 public sealed class DraggablePathBehaviour : ThornEngineBehavior<PresentationContext>, ILoose
 {
-    private static readonly Vector4 Frame = new(1, .86f, .52f, 1), TooDear = Tint.Of(0xE04838);
-    private float _delay, _age;
+    private static readonly Vector4 Frame = new(1, .86f, .52f, 1),
+        TooDear = Tint.Of(0xE04838);
+    private float _delay,
+        _age;
     private WorldText? _price;
 
     /// <summary>0 points away from us, 90 to the right.</summary>
@@ -27,14 +29,22 @@ public sealed class DraggablePathBehaviour : ThornEngineBehavior<PresentationCon
     {
         var at = Transform.Position;
         _delay = delayIndex * .125f;
-        Yaw = isHorizontal ? at.X > centerX ? 90 : -90 : at.Z > centerZ ? 0 : 180;
+        Yaw = isHorizontal
+            ? at.X > centerX
+                ? 90
+                : -90
+            : at.Z > centerZ
+                ? 0
+                : 180;
         PriceValue = interactEnergyPrice * (delayIndex + 1);
-        if (PriceValue == 0) return;
+        if (PriceValue == 0)
+            return;
         Object.Add("Price", o =>
         {
             o.Transform.LocalPosition = new(0, .35f, 0);
             _price = o.Add<WorldText>(t =>
-                (t.Text, t.Size, t.Icon) = ($"{PriceValue}", .3f, Host.Get<Assets>().Find<Picture>("icons/lunch")));
+                (t.Text, t.Size, t.Icon) = ($"{PriceValue}", .3f, Host.Get<Assets>().Find<Picture>("icons/lunch"))
+            );
         });
         ShowWhatCanBePaid(playerEnergy);
     }
@@ -45,7 +55,8 @@ public sealed class DraggablePathBehaviour : ThornEngineBehavior<PresentationCon
 
     private void ShowWhatCanBePaid(int energy)
     {
-        if (_price != null) _price.Color = energy < PriceValue ? TooDear : Vector4.One;
+        if (_price != null)
+            _price.Color = energy < PriceValue ? TooDear : Vector4.One;
     }
 
     protected override void OnEnable()
@@ -59,12 +70,15 @@ public sealed class DraggablePathBehaviour : ThornEngineBehavior<PresentationCon
         Host.Get<Renderers>().Remove(this);
         UnregisterEvent<ActorActionRotate.ActorActionRotateCompleteEvent>(OnTurned);
     }
+
     protected override void Update() => _age += Host.Clock.Delta;
 
     public void Draw(ILoosePainter painter, Camera camera)
     {
-        float t = Math.Clamp((_age - _delay) / .2f, 0, 1), size = .42f * (t < .5f ? 2.4f * t : 1.4f - .4f * t);
-        if (t <= 0) return;
+        float t = Math.Clamp((_age - _delay) / .2f, 0, 1),
+            size = .42f * (t < .5f ? 2.4f * t : 1.4f - .4f * t);
+        if (t <= 0)
+            return;
         Vector3 center = Transform.Position + new Vector3(0, .03f, 0),
             ahead = Vector3.Transform(Vector3.UnitZ, Space.Turn(0, Yaw, 0)) * size,
             side = Vector3.Transform(Vector3.UnitX, Space.Turn(0, Yaw, 0)) * size;
@@ -88,6 +102,7 @@ public sealed class RotationArrows : Component, ILoose
     private static readonly Vector4 Color = new(1, .86f, .52f, 1);
 
     protected override void OnEnable() => Host.Get<Renderers>().Add(this);
+
     protected override void OnDisable() => Host.Get<Renderers>().Remove(this);
 
     public void Draw(ILoosePainter painter, Camera camera)
@@ -97,10 +112,18 @@ public sealed class RotationArrows : Component, ILoose
         Vector3 At(float angle, float radius) => Transform.Position + new Vector3(MathF.Cos(angle) * radius, 0, MathF.Sin(angle) * radius);
         for (int side = 0; side < 2; side++)
         {
-            float begin = turn + side * MathF.PI + .4f, step = 2.1f / Steps;
+            float begin = turn + side * MathF.PI + .4f,
+                step = 2.1f / Steps;
             for (int i = 0; i < Steps; i++)
-                painter.Quad(At(begin + i * step, .5f), At(begin + (i + 1) * step, .5f), At(begin + (i + 1) * step, .58f),
-                At(begin + i * step, .58f), Color, Color, false);
+                painter.Quad(
+                    At(begin + i * step, .5f),
+                    At(begin + (i + 1) * step, .5f),
+                    At(begin + (i + 1) * step, .58f),
+                    At(begin + i * step, .58f),
+                    Color,
+                    Color,
+                    false
+                );
             float end = begin + 2.1f;
             painter.Quad(At(end, .42f), At(end + .3f, .54f), At(end, .66f), At(end, .54f), Color, Color, false);
         }

@@ -25,29 +25,44 @@ public sealed class FXParticleManager : Component
 
     private static readonly Dictionary<TileMaterialEnum, ParticleRecipe> Dust = new()
     {
-        [TileMaterialEnum.Default] = Of(0xF0E8EC), [TileMaterialEnum.Sand] = Of(0xE8CC98), [TileMaterialEnum.StoneBlue] = Of(0xA8B8CC),
-            [TileMaterialEnum.StoneGreen] = Of(0xB4C8AC),
-        [TileMaterialEnum.StoneRed] = Of(0xD4A498), [TileMaterialEnum.Hay] = Of(0xE8D080),
+        [TileMaterialEnum.Default] = Of(0xF0E8EC),
+        [TileMaterialEnum.Sand] = Of(0xE8CC98),
+        [TileMaterialEnum.StoneBlue] = Of(0xA8B8CC),
+        [TileMaterialEnum.StoneGreen] = Of(0xB4C8AC),
+        [TileMaterialEnum.StoneRed] = Of(0xD4A498),
+        [TileMaterialEnum.Hay] = Of(0xE8D080),
     };
 
-    private static ParticleRecipe Of(uint rgb) => new()
-    {
-        Burst = 14, Loop = false, Life = (.5f, .9f), Speed = (.8f, 2.2f), Spread = 80, Drag = 2.4f, Gravity = 1.5f, Size = (.2f, .6f),
+    private static ParticleRecipe Of(uint rgb) =>
+        new()
+        {
+            Burst = 14,
+            Loop = false,
+            Life = (.5f, .9f),
+            Speed = (.8f, 2.2f),
+            Spread = 80,
+            Drag = 2.4f,
+            Gravity = 1.5f,
+            Size = (.2f, .6f),
             Box = new(.8f, .3f, .8f),
-        SizeOverLife = new Curve((0, .5f), (1, 1)), ColorOverLife = new Gradient((0, Tint.Of(rgb, .85f)), (1, Tint.Of(rgb, 0))),
-    };
+            SizeOverLife = new Curve((0, .5f), (1, 1)),
+            ColorOverLife = new Gradient((0, Tint.Of(rgb, .85f)), (1, Tint.Of(rgb, 0))),
+        };
 
     public void SpawnParticle(LocationTileBaseBehaviour tile)
     {
         var digger = ((ILocationObjectBase?)tile.LocationModel.LocationPresentationModel.GetPlayerActor())?.Transform.Position
             ?? tile.Transform.Position - Vector3.UnitZ;
-        if (tile.Object.GetBelow<IBreaksIntoPieces>(inactive: true) is { } pieces) pieces.Break(Effect(tile.Transform.Position), digger);
-        else SpawnParticle(tile.GetAssetKeyword()?.TileMaterial ?? TileMaterialEnum.None, tile.Transform.Position);
+        if (tile.Object.GetBelow<IBreaksIntoPieces>(inactive: true) is { } pieces)
+            pieces.Break(Effect(tile.Transform.Position), digger);
+        else
+            SpawnParticle(tile.GetAssetKeyword()?.TileMaterial ?? TileMaterialEnum.None, tile.Transform.Position);
     }
 
     public void SpawnParticle(TileMaterialEnum material, Vector3 worldPosition)
     {
-        if (Dust.TryGetValue(material, out var recipe)) Effect(worldPosition).Add<Particles>(p => p.Recipe = recipe);
+        if (Dust.TryGetValue(material, out var recipe))
+            Effect(worldPosition).Add<Particles>(p => p.Recipe = recipe);
     }
 
     private SceneObject Effect(Vector3 at)

@@ -12,6 +12,7 @@ public sealed class FXProjectedTextureManager : IHostPart
     private readonly Dictionary<int, IReadOnlyList<ProjectedTextureChunk>> _themes = [];
 
     public void Attach(Host host) { }
+
     public void Set(int themeId, IReadOnlyList<ProjectedTextureChunk> chunks) => _themes[themeId] = chunks;
 
     /// <param name="id">counts from 1; 0 is nothing</param>

@@ -14,19 +14,22 @@ internal sealed class FxInteractiveHandler(SceneObject thing, SurfaceLayers surf
 {
     private readonly List<IInteractiveAccent> _accents = thing.AllBelow<IInteractiveAccent>(inactive: true);
 
-    private bool? _shown;                                       // unknown: as it comes from its template
+    private bool? _shown; // unknown: as it comes from its template
 
     /// <summary>Its colour lies over the thing, too.</summary>
     public Material? InteractiveMaterial { get; set; }
 
     public void ApplyFx() => Set(true);
+
     public void RemoveFx() => Set(false);
 
     private void Set(bool value)
     {
         surfaces.Tint = value && InteractiveMaterial is { } material ? material["Tint"] : default;
-        if (_shown == value) return;
+        if (_shown == value)
+            return;
         _shown = value;
-        foreach (var accent in _accents) accent.ShowInteractive(value);
+        foreach (var accent in _accents)
+            accent.ShowInteractive(value);
     }
 }

@@ -7,7 +7,8 @@ namespace Quarrymoor.World.Location.Effects;
 /// <summary>A trail of particles behind something that moves. Where that jumps, the trail begins anew a second later.</summary>
 public sealed class FxParticleTrailHelper : Component
 {
-    private const float Jump = 1, Pause = 1;
+    private const float Jump = 1,
+        Pause = 1;
 
     private Vector3? _before;
     private float _wait;
@@ -16,10 +17,13 @@ public sealed class FxParticleTrailHelper : Component
 
     protected override void Update()
     {
-        if (Ps == null) return;
+        if (Ps == null)
+            return;
         var now = Transform.Position;
-        if (_wait > 0) _wait -= Host.Clock.Delta;
-        else if (!Ps.IsPlaying) Ps.Play();
+        if (_wait > 0)
+            _wait -= Host.Clock.Delta;
+        else if (!Ps.IsPlaying)
+            Ps.Play();
         if (_before is { } before && Vector3.Distance(now, before) > Jump)
         {
             Ps.Clear();

@@ -26,27 +26,33 @@ internal sealed class GoldInReach : ThornEngineBehavior<PresentationContext>
 
     protected override void OnDisable()
     {
-        if (Context == null) return;
+        if (Context == null)
+            return;
         UnregisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
         UnregisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         UnregisterEvent<ActorModel.ActorMovedEvent>(OnActorMoved);
     }
 
     private void OnTileChanged(LocationModel.LocationModelTileChangedEvent changed) => _isStale = true;
+
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent changed) => _isStale = true;
 
     /// <summary>Others step aside, and a script may have taken the player elsewhere.</summary>
     private void OnActorMoved(ActorModel.ActorMovedEvent moved) =>
-        _isStale |= Location?.IsActorPlayer(moved.Actor.LocationActorDefinitionId) != true
-        || !_reach.Contains(Location.GetPositionGrid(moved.Actor.CurrentActiveTileDefinitionId));
+        _isStale |=
+            Location?.IsActorPlayer(moved.Actor.LocationActorDefinitionId) != true
+            || !_reach.Contains(Location.GetPositionGrid(moved.Actor.CurrentActiveTileDefinitionId));
 
     protected override void LateUpdate()
     {
-        if (!_isStale || Location is not { } location) return;
+        if (!_isStale || Location is not { } location)
+            return;
         _isStale = false;
         _reach = location.GetCellsInReach();
         foreach (var thing in Context.LocationInitializerManagerBehaviour!.AssetsHolder.AllBelow<LocationTileBaseBehaviour>())
-            if (thing is LocationTileBreakableBehaviour stone) stone.IsInReach = location.GetCellsBeside(stone.GetTileId(), _reach).Any();
-            else if (thing.GetTileSessionData()?.IsLocked == true) thing.RefreshInteractiveVisual();
+            if (thing is LocationTileBreakableBehaviour stone)
+                stone.IsInReach = location.GetCellsBeside(stone.GetTileId(), _reach).Any();
+            else if (thing.GetTileSessionData()?.IsLocked == true)
+                thing.RefreshInteractiveVisual();
     }
 }

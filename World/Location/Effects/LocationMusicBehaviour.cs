@@ -24,25 +24,35 @@ public sealed class LocationMusicBehaviour : ThornEngineBehavior<PresentationCon
 
     internal void Change(ActionSoundPayload change)
     {
-        if (change.ActionSoundType == ActionSoundTypeEnum.MusicSetVolume) _music.Volume = change.Volume;
-        else Begin();
+        if (change.ActionSoundType == ActionSoundTypeEnum.MusicSetVolume)
+            _music.Volume = change.Volume;
+        else
+            Begin();
     }
 
     private void Begin()
     {
         var now = _locationModel.GetMusic();
         _music.Volume = now.Volume;
-        if (now is { IsPlaying: true, MusicAssetId: { } tune }
-            && _locationModel.LocationDefinitions!.GetLocationSoundDefinition(tune)?.GetPayload() is { } sound)
+        if (
+            now is { IsPlaying: true, MusicAssetId: { } tune }
+            && _locationModel.LocationDefinitions!.GetLocationSoundDefinition(tune)?.GetPayload() is { } sound
+        )
             _music.Play(sound, Object, isSoft: true).Forget();
-        else _music.Stop();
+        else
+            _music.Stop();
     }
 
     protected override void Update()
     {
         bool isHidden = Context.PopupManager.IsVisible<LoadingPopupBehaviour>(),
             speaks = Context.Find<ILocationPopups>()?.IsSpeechOpen == true;
-        _music.Step(isHidden ? 0 : speaks ? UnderSpeech : 1, Host.Clock.Delta);
+        _music.Step(
+            isHidden ? 0
+                : speaks ? UnderSpeech
+                : 1,
+            Host.Clock.Delta
+        );
     }
 
     protected override void OnDestroy() => _music.Stop();

@@ -32,14 +32,18 @@ public sealed class LocationSoundBehaviour : ThornEngineBehavior<PresentationCon
     {
         var now = _locationModel.GetSound(_definition.SoundId);
         _sound.Volume = now.Volume;
-        if (now.IsPlaying) Play(isSoft: true);
+        if (now.IsPlaying)
+            Play(isSoft: true);
     }
 
     internal void Change(ActionSoundPayload change)
     {
-        if (change.ActionSoundType == ActionSoundTypeEnum.SoundSetVolume) _sound.Volume = change.Volume;
-        else if (change.ActionSoundType == ActionSoundTypeEnum.SoundPlay) Play(isSoft: false);
-        else if (change.ActionSoundType == ActionSoundTypeEnum.SoundStop) _sound.Stop();
+        if (change.ActionSoundType == ActionSoundTypeEnum.SoundSetVolume)
+            _sound.Volume = change.Volume;
+        else if (change.ActionSoundType == ActionSoundTypeEnum.SoundPlay)
+            Play(isSoft: false);
+        else if (change.ActionSoundType == ActionSoundTypeEnum.SoundStop)
+            _sound.Stop();
     }
 
     private void Play(bool isSoft) => _sound.Play(_payload, Origin(), isSoft).Forget();
@@ -49,13 +53,13 @@ public sealed class LocationSoundBehaviour : ThornEngineBehavior<PresentationCon
     {
         if (_payload is not { IsLocalized: true, EmissionTarget: { } target })
             return Context.LocationInitializerManagerBehaviour?.Camera.Object ?? Object;
-        if (_locationModel.LocationPresentationModel.GetLocationObjectByPosition(target) is Component thing) return thing.Object;
+        if (_locationModel.LocationPresentationModel.GetLocationObjectByPosition(target) is Component thing)
+            return thing.Object;
         Transform.Position = _locationModel.GetPositionWorld(target);
         return Object;
     }
 
-    protected override void Update() =>
-        _sound.Step(Context.PopupManager.IsVisible<LoadingPopupBehaviour>() ? 0 : 1, Host.Clock.Delta);
+    protected override void Update() => _sound.Step(Context.PopupManager.IsVisible<LoadingPopupBehaviour>() ? 0 : 1, Host.Clock.Delta);
 
     protected override void OnDestroy() => _sound.Stop();
 }

@@ -21,10 +21,13 @@ internal sealed class LoopSound(LocationObjectBaseBehaviour owner, int soundId)
     private async Task Begin()
     {
         var context = LocationObjectBaseBehaviour.Context;
-        if (context.GameModelContext.Definitions.GetSoundDefinition(soundId) is not { } sound) return;
+        if (context.GameModelContext.Definitions.GetSoundDefinition(soundId) is not { } sound)
+            return;
         _emitter = await (_asked ??= context.SoundManager.CreateSoundEmitter(sound.Path, owner.Object, loop: true));
-        if (_emitter == null) _asked = null;
-        else if (_wanted) _emitter.Play();
+        if (_emitter == null)
+            _asked = null;
+        else if (_wanted)
+            _emitter.Play();
     }
 
     public void Stop()

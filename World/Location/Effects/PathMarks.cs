@@ -16,9 +16,12 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
 {
     /// <summary>What floats over the ground belongs to a higher layer, which adds itself to the context under this type.</summary>
     private ILocationMarkers? Others => context.Find<ILocationMarkers>();
+
     public void ShowSpeechBubble(IReadOnlyActorModel actor, bool executedByPlayer) =>
         (actor.GetReferenceToActor() as LocationActorBehaviour)?.SpeechBubble?.ShowFirstText(executedByPlayer);
+
     public void ShowRequirement(ISceneTransform over, RewardVO price) => Others?.ShowRequirement(over, price);
+
     public void ShowLoot(Vector3 at, ItemVO item) => Others?.ShowLoot(at, item);
 
     private readonly HashSet<Transform> _shaking = [];
@@ -54,7 +57,9 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
         const float Sky = 20;
         var hits = new List<RayHit>();
         root.Host.Get<Colliders>().Ray(at with { Y = Sky }, -Vector3.UnitY, hits, layers);
-        foreach (var hit in hits) if (hit.Collider.Object.GetAbove<LocationActorBehaviour>() == null) return hit.Point;
+        foreach (var hit in hits)
+            if (hit.Collider.Object.GetAbove<LocationActorBehaviour>() == null)
+                return hit.Point;
         return at;
     }
 
@@ -74,18 +79,27 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
         context.SoundManager.PlayOneShotEmitter("sounds-tiles/refusal.asset", top);
         Others?.ShowNoWay(at);
         float middle = mark.Transform.LocalPosition.X;
-        root.Host.Animate(0, 1, .95f, t =>
-        {
-            mark.Transform.LocalScale = new(MathF.Min(1, MathF.Min(t * 11, (1 - t) * 8)));
-            mark.Transform.LocalPosition = mark.Transform.LocalPosition with { X = middle + .08f * MathF.Sin(t * 41) * (1 - t) };
-        }, mark.Transform).Done(() => mark.Destroy());
+        root.Host.Animate(
+                0,
+                1,
+                .95f,
+                t =>
+                {
+                    mark.Transform.LocalScale = new(MathF.Min(1, MathF.Min(t * 11, (1 - t) * 8)));
+                    mark.Transform.LocalPosition = mark.Transform.LocalPosition with { X = middle + .08f * MathF.Sin(t * 41) * (1 - t) };
+                },
+                mark.Transform
+            )
+            .Done(() => mark.Destroy());
     }
 
     public void ShowInTheWay(ILocationTileBase thing)
     {
-        if (thing is not LocationTileBaseBehaviour tile) return;
+        if (thing is not LocationTileBaseBehaviour tile)
+            return;
         var price = tile as IInteractEnergyPriceTile;
-        if (!Shake(tile.Transform, 10, () => price?.ForceShowEnergy(false))) return;
+        if (!Shake(tile.Transform, 10, () => price?.ForceShowEnergy(false)))
+            return;
         price?.ForceShowEnergy(true);
         ShowMoved(tile.Transform.Position);
     }
@@ -93,25 +107,36 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
     /// <summary>It is good for nothing, and likes to be noticed all the same.</summary>
     public void ShowTouched(Transform thing)
     {
-        if (Shake(thing, 8, hop: .3f)) context.SoundManager.PlayOneShotEmitter("sounds-tiles/turn.asset", thing.Position);
+        if (Shake(thing, 8, hop: .3f))
+            context.SoundManager.PlayOneShotEmitter("sounds-tiles/turn.asset", thing.Position);
     }
 
     /// <returns>false while it still shakes</returns>
     private bool Shake(Transform place, float degrees, Action? done = null, float hop = 0)
     {
-        if (!_shaking.Add(place)) return false;
+        if (!_shaking.Add(place))
+            return false;
         var (turn, at) = (place.LocalEuler, place.LocalPosition);
-        root.Host.Animate(0, 1, .9f, t =>
-        {
-            place.LocalEuler = turn + new Vector3(0, 0, degrees * MathF.Sin(t * 30) * (1 - t));
-            if (hop > 0) place.LocalPosition = at + new Vector3(0, hop * MathF.Max(0, MathF.Sin(t * 2 * MathF.PI)) * (1 - t), 0);
-        }, place).Done(() =>
-        {
-            place.LocalEuler = turn;
-            if (hop > 0) place.LocalPosition = at;
-            _shaking.Remove(place);
-            done?.Invoke();
-        });
+        root.Host.Animate(
+                0,
+                1,
+                .9f,
+                t =>
+                {
+                    place.LocalEuler = turn + new Vector3(0, 0, degrees * MathF.Sin(t * 30) * (1 - t));
+                    if (hop > 0)
+                        place.LocalPosition = at + new Vector3(0, hop * MathF.Max(0, MathF.Sin(t * 2 * MathF.PI)) * (1 - t), 0);
+                },
+                place
+            )
+            .Done(() =>
+            {
+                place.LocalEuler = turn;
+                if (hop > 0)
+                    place.LocalPosition = at;
+                _shaking.Remove(place);
+                done?.Invoke();
+            });
         return true;
     }
 
@@ -119,32 +144,43 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
     public void ShowRipple(Vector3 at, bool isDark)
     {
         Grow("Ripple", at, new(1, 1, 1, .45f), .8f);
-        if (isDark) Others?.ShowTooDark();
+        if (isDark)
+            Others?.ShowTooDark();
     }
 
     /// <summary>Something has moved that the player may not be looking at.</summary>
     public void ShowMoved(Vector3 at)
     {
-        for (int i = 0; i < 2; i++) Grow("Moved", at, new(1, .82f, .3f, 1), 1.1f, wait: .35f * i);
+        for (int i = 0; i < 2; i++)
+            Grow("Moved", at, new(1, .82f, .3f, 1), 1.1f, wait: .35f * i);
     }
 
     private void Grow(string name, Vector3 at, Vector4 color, float time, float wait = 0)
     {
         var ring = Ring(name, at, color with { W = 0 });
         var mark = ring.Get<FlatMark>()!;
-        root.Host.Animate(-wait / time, 1, time + wait, t =>
-        {
-            if (t < 0) return;
-            ring.Transform.LocalScale = new(.5f + 2 * t);
-            mark.Color = color with { W = color.W * (1 - t) };
-        }, ring.Transform).Ease(wait == 0 ? Ease.OutQuad : Ease.Linear).Done(() => ring.Destroy());
+        root.Host.Animate(
+                -wait / time,
+                1,
+                time + wait,
+                t =>
+                {
+                    if (t < 0)
+                        return;
+                    ring.Transform.LocalScale = new(.5f + 2 * t);
+                    mark.Color = color with { W = color.W * (1 - t) };
+                },
+                ring.Transform
+            )
+            .Ease(wait == 0 ? Ease.OutQuad : Ease.Linear)
+            .Done(() => ring.Destroy());
     }
 
     private SceneObject Ring(string name, Vector3 at, Vector4 color) => root.Add(name, o =>
-    {
-        (o.Transform.LocalPosition, o.Transform.LocalScale) = (at + new Vector3(0, .03f, 0), Vector3.Zero);
-        o.Add<FlatMark>(m => (m.IsGoal, m.Color) = (true, color));
-    });
+        {
+            (o.Transform.LocalPosition, o.Transform.LocalScale) = (at + new Vector3(0, .03f, 0), Vector3.Zero);
+            o.Add<FlatMark>(m => (m.IsGoal, m.Color) = (true, color));
+        });
 }
 
 internal sealed class Breathing : Component
@@ -163,11 +199,13 @@ internal sealed class FlatMark : Component, ILoose
     public Vector4 Color { get; set; } = new(1, .93f, .74f, .9f);
 
     protected override void OnEnable() => Host.Get<Renderers>().Add(this);
+
     protected override void OnDisable() => Host.Get<Renderers>().Remove(this);
 
     public void Draw(ILoosePainter painter, Camera camera)
     {
-        if (Transform.LocalScale.X <= 0) return;
+        if (Transform.LocalScale.X <= 0)
+            return;
         var color = new Vector4(Color.X * Color.W, Color.Y * Color.W, Color.Z * Color.W, Color.W);
         // on light stone the edge is seen, on dark stone the rest
         if (IsGoal)
@@ -186,7 +224,8 @@ internal sealed class FlatMark : Component, ILoose
     /// <summary>A sole and its heel.</summary>
     private void Sole(ILoosePainter painter, int side, float rim, Vector4 color)
     {
-        float x = side * .12f, z = side * .1f;
+        float x = side * .12f,
+            z = side * .1f;
         Oval(painter, x, z + .05f, .07f + rim, .11f + rim, color);
         Oval(painter, x, z - .13f, .055f + rim, .05f + rim, color);
     }
@@ -194,7 +233,8 @@ internal sealed class FlatMark : Component, ILoose
     private void Oval(ILoosePainter painter, float x, float z, float width, float length, Vector4 color)
     {
         Vector3 Rim(int i) => At(x + MathF.Sin(i * MathF.Tau / 10) * width, z + MathF.Cos(i * MathF.Tau / 10) * length);
-        for (int i = 0; i < 10; i += 2) painter.Quad(At(x, z), Rim(i), Rim(i + 1), Rim(i + 2), color, color, false);
+        for (int i = 0; i < 10; i += 2)
+            painter.Quad(At(x, z), Rim(i), Rim(i + 1), Rim(i + 2), color, color, false);
     }
 
     private Vector3 At(float x, float z) => Transform.PointOut(new(x, 0, z));

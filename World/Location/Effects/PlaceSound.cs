@@ -22,11 +22,19 @@ internal sealed class PlaceSound(PresentationContext context)
     {
         Stop();
         int wish = _wishes;
-        if (context.GameModelContext.Definitions.GetSoundDefinition(sound.DefId.Id) is not { } found) return;
+        if (context.GameModelContext.Definitions.GetSoundDefinition(sound.DefId.Id) is not { } found)
+            return;
         var made = await context.SoundManager.CreateSoundEmitter(found.Path, from, loop: sound.IsLooping && sound.LoopCount != 1);
-        if (wish != _wishes) SoundManager.DestroySoundEmitter(made);
-        if (wish != _wishes || (_emitter = made) == null) return;
-        if (sound.LoopCount > 0) made!.SetOnEmitterStartCallback(() => { if (made.Count > sound.LoopCount) made.EndWithThisRound(); });
+        if (wish != _wishes)
+            SoundManager.DestroySoundEmitter(made);
+        if (wish != _wishes || (_emitter = made) == null)
+            return;
+        if (sound.LoopCount > 0)
+            made!.SetOnEmitterStartCallback(() =>
+            {
+                if (made.Count > sound.LoopCount)
+                    made.EndWithThisRound();
+            });
         made!.Volume = isSoft ? 0 : Volume;
         made.Play();
     }
@@ -42,7 +50,8 @@ internal sealed class PlaceSound(PresentationContext context)
     /// <param name="share">of its loudness that the moment leaves it</param>
     public void Step(float share, float delta)
     {
-        if (_emitter == null || _emitter.Volume is var now && now == Volume * share) return;
+        if (_emitter == null || _emitter.Volume is var now && now == Volume * share)
+            return;
         float step = delta / Seconds;
         _emitter.Volume = now + Math.Clamp(Volume * share - now, -step, step);
     }

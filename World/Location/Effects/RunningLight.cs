@@ -30,6 +30,7 @@ public interface IColoredGlass
 internal sealed class RunningLight : ThornEngineBehavior<PresentationContext>
 {
     private const string Beam = "effects/beam";
+
     /// <summary>Over the floor of a cell: where all its things have their glass.</summary>
     private const float Height = .54f;
 
@@ -52,35 +53,45 @@ internal sealed class RunningLight : ThornEngineBehavior<PresentationContext>
     }
 
     private void OnTileChanged(LocationModel.LocationModelTileChangedEvent changed) => _isStale = true;
+
     private void OnTileTurns(LocationModel.LocationModelTileRotationChangedEvent changed) => _isStale = true;
 
     protected override void LateUpdate()
     {
-        if (View is not { Model: { } location } view) return;
-        if (_isStale) Look(view, location);
-        foreach (var (beam, shown) in _shown) Aim(location, beam, shown);
+        if (View is not { Model: { } location } view)
+            return;
+        if (_isStale)
+            Look(view, location);
+        foreach (var (beam, shown) in _shown)
+            Aim(location, beam, shown);
     }
 
     private void Look(LocationInitializerManagerBehaviour view, IReadOnlyLocationModel location)
     {
         _isStale = false;
         var beams = LaserBeams.Trace(location, tile =>
-            location.GetTileSessionData(tile)?.ReferenceToTile?.GetLevelComponentRotatable().GetIsRotating() == true);
-        if (!beams.SequenceEqual(_shown.Select(static s => s.Beam))) Show(beams);
-        if (LaserBeams.LightLamps(location, beams, GameModelContext.CommandProcessorType.Server)) view.QueueManager.TellScripts();
+            location.GetTileSessionData(tile)?.ReferenceToTile?.GetLevelComponentRotatable().GetIsRotating() == true
+        );
+        if (!beams.SequenceEqual(_shown.Select(static s => s.Beam)))
+            Show(beams);
+        if (LaserBeams.LightLamps(location, beams, GameModelContext.CommandProcessorType.Server))
+            view.QueueManager.TellScripts();
     }
 
     private void Show(List<LaserBeam> beams)
     {
-        foreach (var (_, old) in _shown) old.Destroy();
+        foreach (var (_, old) in _shown)
+            old.Destroy();
         _shown.Clear();
         foreach (var beam in beams)
-            if (Host.Get<LocationObjectFactory>().Instantiate(Beam, Object) is { } made) _shown.Add((beam, made));
+            if (Host.Get<LocationObjectFactory>().Instantiate(Beam, Object) is { } made)
+                _shown.Add((beam, made));
     }
 
     private static void Aim(IReadOnlyLocationModel location, LaserBeam beam, SceneObject shown)
     {
-        Vector3 from = GlassOf(location, beam.From), way = beam.Side.ToGridVector() is var side ? new(side.X, 0, side.Z) : default;
+        Vector3 from = GlassOf(location, beam.From),
+            way = beam.Side.ToGridVector() is var side ? new(side.X, 0, side.Z) : default;
         // up to the face of what stops it
         float length = Math.Abs(beam.End.X - from.X) * Math.Abs(way.X) + Math.Abs(beam.End.Z - from.Z) * Math.Abs(way.Z) - .5f;
         shown.Transform.Position = from;
@@ -88,6 +99,6 @@ internal sealed class RunningLight : ThornEngineBehavior<PresentationContext>
     }
 
     private static Vector3 GlassOf(IReadOnlyLocationModel location, TileId tile) =>
-        (location.GetTileSessionData(tile)?.ReferenceToTile?.Transform.Position ?? location.GetPositionWorld(tile)) + new Vector3(0, Height,
-        0);
+        (location.GetTileSessionData(tile)?.ReferenceToTile?.Transform.Position ?? location.GetPositionWorld(tile))
+        + new Vector3(0, Height, 0);
 }

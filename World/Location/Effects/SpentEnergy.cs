@@ -9,7 +9,12 @@ internal static class SpentEnergy
     public static void Show(LocationObjectBaseBehaviour over, int amount)
     {
         if (amount >= 1)
-            Client.Framework.ThornEngineBehavior<PresentationContext>.Context.MarkerManager.CreateMarker<TextMarkerBehaviour>(
-            over.Transform.Position, true, MarkerManager.MarkerLayer.TOP).Init($"{-amount}");
+            Client
+                .Framework.ThornEngineBehavior<PresentationContext>.Context.MarkerManager.CreateMarker<TextMarkerBehaviour>(
+                    over.Transform.Position,
+                    true,
+                    MarkerManager.MarkerLayer.TOP
+                )
+                .Init($"{-amount}");
     }
 }

@@ -24,29 +24,39 @@ public sealed class WaysOut : ThornEngineBehavior<PresentationContext>
     {
         var next = LevelPreloaderBehaviour.NextLocations(Context.GameModelContext, Place.GetLocationId());
         foreach (var tile in Place.Model!.LocationDefinitions!.GetLocationTileDefinitions())
-            if (tile is { TileType: TileTypeEnum.Entrance, TargetLocationId: { } target } && next.Contains(target)) _ways[tile] = null;
+            if (tile is { TileType: TileTypeEnum.Entrance, TargetLocationId: { } target } && next.Contains(target))
+                _ways[tile] = null;
         RegisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
     }
 
     protected override void OnDestroy()
     {
-        if (Context == null) return;
+        if (Context == null)
+            return;
         UnregisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
-        foreach (var marker in _ways.Values) if (marker.Alive()) Context.MarkerManager.DestroyMarker(marker);
+        foreach (var marker in _ways.Values)
+            if (marker.Alive())
+                Context.MarkerManager.DestroyMarker(marker);
     }
 
     private void OnTileChanged(LocationModel.LocationModelTileChangedEvent _) => _hasChanged = true;
 
     protected override void Update()
     {
-        if (!_hasChanged || Place.Model?.GetPlayerActorModelReadOnly() is not { } player) return;
+        if (!_hasChanged || Place.Model?.GetPlayerActorModelReadOnly() is not { } player)
+            return;
         _hasChanged = false;
         foreach (var (way, marker) in _ways.ToArray())
         {
-            bool isOpen = Place.Model.GetTileSessionData(way.Id)?.IsActivated == true
-                && Place.Model.IsPath(player.SessionData.LocationActorDefinitionId, Place.Model.GetPositionGrid(way.Id),
-                ignoreLastCostOfLastTile: false);
-            if (isOpen && marker == null) _ways[way] = Mark(way.Id);
+            bool isOpen =
+                Place.Model.GetTileSessionData(way.Id)?.IsActivated == true
+                && Place.Model.IsPath(
+                    player.SessionData.LocationActorDefinitionId,
+                    Place.Model.GetPositionGrid(way.Id),
+                    ignoreLastCostOfLastTile: false
+                );
+            if (isOpen && marker == null)
+                _ways[way] = Mark(way.Id);
             else if (!isOpen && marker != null)
             {
                 Context.MarkerManager.DestroyMarker(marker);
@@ -57,8 +67,12 @@ public sealed class WaysOut : ThornEngineBehavior<PresentationContext>
 
     private static WayOutMarkerBehaviour Mark(TileId way)
     {
-        var marker = Context.MarkerManager.CreateMarker<WayOutMarkerBehaviour>(Place.Model!.GetPositionWorld(way), isWorld: true,
-            MarkerManager.MarkerLayer.BOTTOM, Above);
+        var marker = Context.MarkerManager.CreateMarker<WayOutMarkerBehaviour>(
+            Place.Model!.GetPositionWorld(way),
+            isWorld: true,
+            MarkerManager.MarkerLayer.BOTTOM,
+            Above
+        );
         marker.Tapped = () =>
             Place.Object.Get<InputControllerBehaviour>()!.ClickOnTile(Place.Model!.GetPositionGrid(way), Place.QueueManager.GetTile(way));
         return marker;

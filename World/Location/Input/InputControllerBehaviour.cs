@@ -34,19 +34,27 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     private static LocationInitializerManagerBehaviour? Location => Context.LocationInitializerManagerBehaviour;
 
     protected override void OnEnable() => RegisterEvent<ClickOnActorEvent>(OnClickOnActor);
-    protected override void OnDisable() { if (Context != null) UnregisterEvent<ClickOnActorEvent>(OnClickOnActor); }
+
+    protected override void OnDisable()
+    {
+        if (Context != null)
+            UnregisterEvent<ClickOnActorEvent>(OnClickOnActor);
+    }
 
     protected override void Update()
     {
-        if (_taps.Next(Host) is { } at) Tap(Host.Get<FingerCursor>().Blur(at));
+        if (_taps.Next(Host) is { } at)
+            Tap(Host.Get<FingerCursor>().Blur(at));
         if (Location?.IsLocationInitialized() == true && !Context.IngameManager.IsLockUI && !Context.PopupManager.IsAnyVisibleInstance())
             _next.Update(Location, Host.Clock.Delta);
-        if (Context.GameModelContext.IsDeveloperMode) TellPointer();
+        if (Context.GameModelContext.IsDeveloperMode)
+            TellPointer();
     }
 
     private void TellPointer()
     {
-        if (Location?.IsLocationInitialized() != true) return;
+        if (Location?.IsLocationInitialized() != true)
+            return;
         TriggerEvent(new DebugPanelCameraPositionEvent(Location.Camera.Transform.Position));
         var (from, direction) = Location.Camera.Ray(Host.Get<InputState>().Position);
         if (Host.Get<Colliders>().Nearest(from, direction, ~(1 << ProjectConstants.SceneryLayer)) is { } hit && TileOf(hit) is { } tile)
@@ -56,7 +64,8 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     /// <summary>A tap on that point of the screen.</summary>
     public void Tap(Vector2 screen)
     {
-        if (Location?.IsLocationInitialized() != true) return;
+        if (Location?.IsLocationInitialized() != true)
+            return;
         var (from, direction) = Location.Camera.Ray(screen);
         Host.Get<Colliders>().Ray(from, direction, _hits, ~(1 << ProjectConstants.SceneryLayer));
         if (_hits.Count > 0 && IsInMist(_hits[0]))
@@ -64,7 +73,8 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
             Location.Marks.ShowRipple(_hits[0].Point, isDark: Location.FloorInTheDark(from, direction) != null);
             return;
         }
-        if (PushesBehindIt()) return;
+        if (PushesBehindIt())
+            return;
         if (PricedAt(screen) is { } priced)
         {
             ClickOnTile(priced.LocationModel.GetPositionGrid(priced.GetTileId()), priced);
@@ -73,12 +83,18 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         foreach (var hit in _hits)
             switch (hit.Collider.Object.GetAbove<LocationObjectBaseBehaviour>())
             {
-                case LocationTileBaseBehaviour tile: ClickOnTile(GetHitGridPosition(tile, hit.Point), tile); return;
-                case LocationActorBehaviour actor when actor != Location.Player: ClickOnActor(actor); return;
+                case LocationTileBaseBehaviour tile:
+                    ClickOnTile(GetHitGridPosition(tile, hit.Point), tile);
+                    return;
+                case LocationActorBehaviour actor when actor != Location.Player:
+                    ClickOnActor(actor);
+                    return;
             }
-        if (PushesIntoTheDark(from, direction)) return;
+        if (PushesIntoTheDark(from, direction))
+            return;
         AnswerForNobody(from, direction);
-        if (TapRules.For(Location) is not { IsHolding: true } rules) return;
+        if (TapRules.For(Location) is not { IsHolding: true } rules)
+            return;
         rules.Queue.ClearQueue(forceCancel: false);
         rules.OpenHands();
         rules.Queue.Start();
@@ -94,12 +110,15 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     /// <summary>A lamp goes into the dark, too: where it can, its price stands on the floor that nobody sees.</summary>
     private bool PushesIntoTheDark(Vector3 from, Vector3 direction)
     {
-        if (Location!.Player?.LocationActorComponent.DraggableData is not { } held || direction.Y >= 0) return false;
+        if (Location!.Player?.LocationActorComponent.DraggableData is not { } held || direction.Y >= 0)
+            return false;
         var (paths, floor) = (Location.Model!.PathfindingModel, Location.Model.GetPositionWorld(held.DraggableTile.GetTileId()).Y);
         var (x, z) = Space.Cell(from + direction * ((floor - from.Y) / direction.Y));
-        if (!paths.IsPositionInsideBoundaries(x, z)) return false;
+        if (!paths.IsPositionInsideBoundaries(x, z))
+            return false;
         var cell = new GridPosition(x, paths.GetGridHeight(x, z), z);
-        if (!held.CanPushOrPullToPosition(cell)) return false;
+        if (!held.CanPushOrPullToPosition(cell))
+            return false;
         ClickOnTile(cell, held.DraggableTile);
         return true;
     }
@@ -109,15 +128,19 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     {
         const int Scenery = 1 << ProjectConstants.SceneryLayer;
         var dark = direction.Y < 0 ? Location!.FloorInTheDark(from, direction) : null;
-        if (Host.Get<Colliders>().Nearest(from, direction, Scenery) is { } hit
-            && !(dark is { } floor && Vector3.Distance(from, floor) < hit.Distance))
+        if (
+            Host.Get<Colliders>().Nearest(from, direction, Scenery) is { } hit
+            && !(dark is { } floor && Vector3.Distance(from, floor) < hit.Distance)
+        )
         {
             if (hit.Collider.Object.GetAbove<Editor_AssetKeyword>() is { } thing && thing.Is(AssetKind.Deco) && !IsGround(thing.Object))
                 Location!.Marks.ShowTouched(thing.Transform);
-            else Location!.Marks.ShowNoWay(hit.Collider.Transform.Position, Scenery);
+            else
+                Location!.Marks.ShowNoWay(hit.Collider.Transform.Position, Scenery);
         }
         // floor on which nobody may stand
-        else if (dark == null && _hits.Count > 0) Location!.Marks.ShowNoWay(_hits[0].Point);
+        else if (dark == null && _hits.Count > 0)
+            Location!.Marks.ShowNoWay(_hits[0].Point);
         else if (direction.Y < 0)
             Location!.Marks.ShowRipple(dark ?? from + direction * ((FogHeight - from.Y) / direction.Y), isDark: dark != null);
     }
@@ -131,11 +154,20 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     /// </summary>
     private bool PushesBehindIt()
     {
-        if (Location!.Player?.LocationActorComponent.DraggableData is not { } held || held.DraggableTile.IsRotatable() || _hits.Count == 0
-            || TileOf(_hits[0]) != held.DraggableTile) return false;
+        if (
+            Location!.Player?.LocationActorComponent.DraggableData is not { } held
+            || held.DraggableTile.IsRotatable()
+            || _hits.Count == 0
+            || TileOf(_hits[0]) != held.DraggableTile
+        )
+            return false;
         foreach (var hit in _hits)
-            if (TileOf(hit) is { } tile && tile != held.DraggableTile && GetHitGridPosition(tile, hit.Point) is var cell
-                && held.CanPushOrPullToPosition(cell))
+            if (
+                TileOf(hit) is { } tile
+                && tile != held.DraggableTile
+                && GetHitGridPosition(tile, hit.Point) is var cell
+                && held.CanPushOrPullToPosition(cell)
+            )
             {
                 ClickOnTile(cell, tile);
                 return true;
@@ -146,12 +178,14 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     /// <summary>A price hangs over its thing: whoever taps it means that, and not the ground, a wall or a buried stone behind.</summary>
     private LocationTileBaseBehaviour? PricedAt(Vector2 screen)
     {
-        if (Location!.Player is not { LocationActorComponent.DraggableData: null } player) return null;
+        if (Location!.Player is not { LocationActorComponent.DraggableData: null } player)
+            return null;
         foreach (var hit in _hits)
             if (hit.Collider.Object.GetAbove<LocationObjectBaseBehaviour>() is var thing && thing != player)
             {
                 var isBuried = thing is LocationTileBreakableBehaviour { IsInReach: false };
-                if (thing is not LocationTileBaseBehaviour ground || !isBuried && ground.IsReactingToPlayerInput()) return null;
+                if (thing is not LocationTileBaseBehaviour ground || !isBuried && ground.IsReactingToPlayerInput())
+                    return null;
                 break;
             }
         return Host.Get<WorldTexts>().At(screen, Location.Camera)?.Object.GetAbove<LocationTileBaseBehaviour>();
@@ -168,29 +202,37 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         var location = tile.LocationModel;
         if (tile.GetCustomColliderBehaviour()?.CustomColliderData is { UseSpecificPivot: true, SpecificPivot: var pivot })
             return location.GetPositionGrid(tile.GetTileId()) + new GridPosition((int)pivot.X, (int)pivot.Y, (int)pivot.Z);
-        if (tile.GetLocationTileDefinition().TileType != TileTypeEnum.Walkable) return location.GetPositionGrid(tile.GetTileId());
+        if (tile.GetLocationTileDefinition().TileType != TileTypeEnum.Walkable)
+            return location.GetPositionGrid(tile.GetTileId());
         var (x, z) = Space.Cell(point);
-        return location.PathfindingModel.IsPositionInsideBoundaries(x, z) ? new(x, location.PathfindingModel.GetGridHeight(x, z), z)
+        return location.PathfindingModel.IsPositionInsideBoundaries(x, z)
+            ? new(x, location.PathfindingModel.GetGridHeight(x, z), z)
             : location.GetPositionGrid(tile.GetTileId());
     }
 
     public void ClickOnTile(GridPosition position, ILocationTileBase tile)
     {
-        if (TapRules.For(Location) is not { } rules) return;
+        if (TapRules.For(Location) is not { } rules)
+            return;
         // whoever closed the sheet without taking what is in there wants it now
-        if (Location!.Model!.GetOpenedAndUnclaimedPremiumChests()
-            .FirstOrDefault(c => c.LocationTileDefinition.Id == tile.GetTileId()) is { } chest)
+        if (
+            Location!.Model!.GetOpenedAndUnclaimedPremiumChests().FirstOrDefault(c => c.LocationTileDefinition.Id == tile.GetTileId()) is
+            { } chest
+        )
         {
             TriggerEvent(new LocationModel.PremiumChestOpenedEvent(chest));
             return;
         }
-        if (BehindGate(position) is { } way) (position, tile) = (Location!.Model!.GetPositionGrid(way), Location.QueueManager.GetTile(way));
-        if (_next.Keeps(Location!, rules, position, tile.IsReactingToPlayerInput(), () => ClickOnTile(position, tile))) return;
+        if (BehindGate(position) is { } way)
+            (position, tile) = (Location!.Model!.GetPositionGrid(way), Location.QueueManager.GetTile(way));
+        if (_next.Keeps(Location!, rules, position, tile.IsReactingToPlayerInput(), () => ClickOnTile(position, tile)))
+            return;
         rules.Queue.ClearQueue(forceCancel: false);
         rules.Fill(position, tile);
         _next.After(rules.Work, rules.Takes);
         rules.Queue.Start();
-        if (!rules.StaysWithStones(position)) Location.LocationCamera.GoOn();      // after they have let go of what they held
+        if (!rules.StaysWithStones(position))
+            Location.LocationCamera.GoOn(); // after they have let go of what they held
     }
 
     /// <summary>Nobody wants to stand in an open gate with the way out behind it: they want to go.</summary>
@@ -198,20 +240,30 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     {
         var location = Location!.Model!;
         var definitions = location.LocationDefinitions!;
-        bool isGate = location.GetTileSessionDataOnGridPosition(cell.X, cell.Z)
+        bool isGate = location
+            .GetTileSessionDataOnGridPosition(cell.X, cell.Z)
             .Exists(t => t.IsOpened && definitions.GetLocationTileDefinition(t.TileDefinitionId)?.TileType == TileTypeEnum.Door);
-        return !isGate ? null : definitions.GetLocationTileDefinitions()
-            .Find(t =>
-                t is { TileType: TileTypeEnum.Entrance, TargetLocationId: not null }
-                && Math.Abs(t.PositionX - cell.X) + Math.Abs(t.PositionZ - cell.Z) == 1)?.Id;
+        return !isGate
+            ? null
+            : definitions
+                .GetLocationTileDefinitions()
+                .Find(t =>
+                    t is { TileType: TileTypeEnum.Entrance, TargetLocationId: not null }
+                    && Math.Abs(t.PositionX - cell.X) + Math.Abs(t.PositionZ - cell.Z) == 1
+                )
+                ?.Id;
     }
 
     public void ClickOnActor(ILocationActorObject actor)
     {
-        if (TapRules.For(Location) is not { } rules) return;
+        if (TapRules.For(Location) is not { } rules)
+            return;
         var standsOn = Location!.Model!.GetActorModelReadOnly(actor.ActorId)!.SessionData.CurrentActiveTileDefinitionId;
-        if (!rules.IsRemote(actor)
-            && _next.Keeps(Location, rules, Location.Model.GetPositionGrid(standsOn), interacts: true, () => ClickOnActor(actor))) return;
+        if (
+            !rules.IsRemote(actor)
+            && _next.Keeps(Location, rules, Location.Model.GetPositionGrid(standsOn), interacts: true, () => ClickOnActor(actor))
+        )
+            return;
         _next.After(null);
         bool hasTime = rules.HasTime(actor);
         rules.Queue.ClearQueue(forceCancel: false);

@@ -27,6 +27,7 @@ internal sealed class TapRules
 
     /// <summary>What is done at the end of the way, if anything is: it may open another one.</summary>
     public ActionBase? Work { get; private set; }
+
     /// <summary>What will be in the player's hands then.</summary>
     public ILocationTileBase? Takes { get; private set; }
     public LocationComponentActionQueueSerial Queue => _queues.PlayerActionQueue;
@@ -41,21 +42,30 @@ internal sealed class TapRules
     /// <summary>The next task is about a stone again: also whoever walks to the other side of one will push it from there.</summary>
     public bool StaysWithStones(GridPosition cell)
     {
-        if (Takes != null || Work is ActorActionDrag) return true;
+        if (Takes != null || Work is ActorActionDrag)
+            return true;
         for (int x = cell.X - 1; x <= cell.X + 1; x++)
-            for (int z = cell.Z - 1; z <= cell.Z + 1; z++)
-                if (Location.GetTileSessionDataOnGridPosition(x, z).Exists(static t => t.IsDraggable)) return true;
+        for (int z = cell.Z - 1; z <= cell.Z + 1; z++)
+            if (Location.GetTileSessionDataOnGridPosition(x, z).Exists(static t => t.IsDraggable))
+                return true;
         return false;
     }
 
     public void Fill(GridPosition cell, ILocationTileBase tile)
     {
-        bool canMove = tile.IsDraggable(), canTurn = tile.IsRotatable(), reacts = tile.IsReactingToPlayerInput();
-        if (reacts && canTurn && !canMove) Turn(cell, tile);
-        else if (Hands.DraggableData is { } held && held.CanPushOrPullToPosition(cell)) Drag(held, cell);
-        else if (Hands.DraggableData is { } holds && holds.CanRotate(cell) && canTurn) Add(Work = TurningOf(tile));
-        else if (reacts && (canMove || canTurn)) Grab(cell, tile);
-        else GoAndWork(cell, tile);
+        bool canMove = tile.IsDraggable(),
+            canTurn = tile.IsRotatable(),
+            reacts = tile.IsReactingToPlayerInput();
+        if (reacts && canTurn && !canMove)
+            Turn(cell, tile);
+        else if (Hands.DraggableData is { } held && held.CanPushOrPullToPosition(cell))
+            Drag(held, cell);
+        else if (Hands.DraggableData is { } holds && holds.CanRotate(cell) && canTurn)
+            Add(Work = TurningOf(tile));
+        else if (reacts && (canMove || canTurn))
+            Grab(cell, tile);
+        else
+            GoAndWork(cell, tile);
     }
 
     // ---- what can be moved
@@ -80,13 +90,15 @@ internal sealed class TapRules
     private void Grab(GridPosition cell, ILocationTileBase tile)
     {
         LetGo();
-        if (!_player.GetActorModel().SessionData.IsGhostWalkEnabled) Add(Walk(cell, InteractionAtTheEnd.Interact, tile));
+        if (!_player.GetActorModel().SessionData.IsGhostWalkEnabled)
+            Add(Walk(cell, InteractionAtTheEnd.Interact, tile));
         Add(Work = TakingOf(tile));
         Takes = tile;
     }
 
     private ActorActionDragStart TakingOf(ILocationTileBase tile) =>
         new(_parameters, tile, _player.GetActorModel(), Hands, Feet, skipSendToServerCommand: false);
+
     private ActorActionRotate TurningOf(ILocationTileBase tile) =>
         new(_parameters, Hands, tile.GetLevelComponentMovable(), tile.GetLevelComponentRotatable(), tile.GetTileId());
 
@@ -95,16 +107,19 @@ internal sealed class TapRules
     private void GoAndWork(GridPosition cell, ILocationTileBase tile)
     {
         LetGo();
-        if (tile.IsReactingToPlayerInput()
-            && Location.LocationDefinitions!.GetLocationTileDefinition(tile.GetTileId())!.Kind.Work(new(_parameters, tile, Hands,
-            Feet)) is { } work)
+        if (
+            tile.IsReactingToPlayerInput()
+            && Location.LocationDefinitions!.GetLocationTileDefinition(tile.GetTileId())!.Kind.Work(new(_parameters, tile, Hands, Feet))
+                is { } work
+        )
         {
             Add(Walk(cell, work is ActorActionDig ? InteractionAtTheEnd.Dig : InteractionAtTheEnd.Interact));
             Add(Work = work);
         }
         else if (tile.IsReactingToPlayerInput() && tile.GetLevelComponentClimbable() is LocationTileComponentClimbableCan)
             ClimbFrom(cell, tile);
-        else Add(Walk(cell, InteractionAtTheEnd.No));
+        else
+            Add(Walk(cell, InteractionAtTheEnd.No));
         TurnToUs();
     }
 
@@ -114,7 +129,8 @@ internal sealed class TapRules
         var walk = Walk(cell, InteractionAtTheEnd.Interact);
         walk.OnCompleteCustomCallbacks += () =>
         {
-            if (walk.HasUsedLadder(ladder.GetTileId())) return;
+            if (walk.HasUsedLadder(ladder.GetTileId()))
+                return;
             Queue.ClearQueue(forceCancel: false);
             Add(Walk(Location.GetLadderOutPosition(ladder.GetTileId()), InteractionAtTheEnd.No));
             TurnToUs();
@@ -137,13 +153,26 @@ internal sealed class TapRules
         var actor = Location.GetActorModelReadOnly(somebody.ActorId)!;
         LetGo();
         if (!IsRemote(somebody))
-            Add(Walk(Location.GetPositionGrid(actor.SessionData.CurrentActiveTileDefinitionId),
-            listens ? InteractionAtTheEnd.Interact : InteractionAtTheEnd.No));
+            Add(
+                Walk(
+                    Location.GetPositionGrid(actor.SessionData.CurrentActiveTileDefinitionId),
+                    listens ? InteractionAtTheEnd.Interact : InteractionAtTheEnd.No
+                )
+            );
         if (listens)
         {
             Add(new ActorActionTalkCheck(_parameters, actor));
-            Add(new ActorActionTalk(_parameters, _player.GetActorModel(), Hands, somebody, actor, executedByPlayer: true,
-                skipStartCommand: false));
+            Add(
+                new ActorActionTalk(
+                    _parameters,
+                    _player.GetActorModel(),
+                    Hands,
+                    somebody,
+                    actor,
+                    executedByPlayer: true,
+                    skipStartCommand: false
+                )
+            );
         }
         TurnToUs();
     }
@@ -158,9 +187,14 @@ internal sealed class TapRules
     // ---- words for the rules
 
     private void Add(ActionBase action) => Queue.AddToActionQueue(action);
+
     private void LetGo() => Add(new ActorActionDragEnd(_parameters, Hands, Hands.DraggableData?.Draggable, Hands.DraggableData?.Rotatable));
+
     private void TurnToUs() => Add(new ActorActionTurnToCamera(_parameters, Feet, SecondsUntilTheyTurnToUs));
+
     private ActorActionMove Walk(GridPosition to, InteractionAtTheEnd end, ILocationTileBase? movable = null) =>
         new(_parameters, _player.GetActorModel(), Hands, Feet, to, end, wasExecutedFromAction: false, isLockControl: false)
-            { Goal = movable?.GetTileId() };
+        {
+            Goal = movable?.GetTileId(),
+        };
 }

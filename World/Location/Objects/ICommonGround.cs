@@ -11,13 +11,21 @@ public interface ICommonGround
     void Gather();
     void BuildInSlices();
     bool IsBuilt { get; }
+
     /// <summary>What is drawn of it, cell by cell.</summary>
     IEnumerable<MeshRenderer> Surfaces { get; }
+
     /// <summary>Ground, a wall or a block takes the room there.</summary>
     bool IsSolid(Vector3 place);
+
     /// <summary>What somebody there treads on.</summary>
     Footing FootingAt(Vector3 place);
 }
 
 /// <summary>How a step sounds.</summary>
-public enum Footing { Stone, Grass, Wood }
+public enum Footing
+{
+    Stone,
+    Grass,
+    Wood,
+}

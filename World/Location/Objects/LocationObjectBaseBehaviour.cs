@@ -23,9 +23,11 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
 {
     private readonly List<int> _animationSlotsPlayOnBegin = [];
     private Action<LocationObjectBaseBehaviour>? _onInitialized;
-    private bool _isTileTypeWalkable, _isShown = true;
+    private bool _isTileTypeWalkable,
+        _isShown = true;
     private ScenePlace? _place;
-    private SceneObject? _assetHolder, _graphics;
+    private SceneObject? _assetHolder,
+        _graphics;
     private Editor_AssetKeyword? _assetKeyword;
     private States? _animator;
 
@@ -38,6 +40,7 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
     public ILocationObjectComponentMovable LocationObjectComponentMovable { get; protected set; }
     public ILocationObjectComponentRotatable LocationObjectComponentRotatable { get; protected set; }
     public IReadOnlyLocationModel LocationModel { get; private set; } = null!;
+
     /// <summary>Its row; null for somebody who is not seen.</summary>
     public LocationAssetDefinition? Definition { get; private set; }
     protected internal SceneObject? Graphics => _graphics;
@@ -45,6 +48,7 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
     // ---- what others ask
 
     ISceneTransform ILocationObjectBase.Transform => _place ??= new(Transform);
+
     public void SetActive(bool isActive) => Object.Active = (_isShown = isActive) && !IsInDark;
 
     /// <summary>Nobody sees or touches it. Whatever shows or hides it meanwhile holds when there is light again.</summary>
@@ -59,39 +63,56 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
     }
 
     public States? GetAnimator() => _animator ??= _graphics?.GetBelow<States>(inactive: true);
+
     public Editor_AssetKeyword? GetAssetKeyword() => _assetKeyword;
+
     public ILocationObjectComponentRotatable GetLevelComponentRotatable() => LocationObjectComponentRotatable;
+
     public ILocationObjectComponentMovable GetLevelComponentMovable() => LocationObjectComponentMovable;
+
     public AssetAnimationBase? GetAssetAnimationBase() => _graphics?.Get<AssetAnimationBase>();
+
     public AssetAnimationAdvancedHandler? GetAssetAdvancedHandler() => _graphics?.Get<AssetAnimationAdvancedHandler>();
+
     public ILocationAssetParticles? GetAssetFXParticleHandler() => _graphics?.Get<AssetFXParticleHandler>();
+
     public LocationObjectCustomColliderBehaviour? GetCustomColliderBehaviour() =>
         _graphics?.GetBelow<LocationObjectCustomColliderBehaviour>(inactive: true);
 
     public void PlayAnimationSlot(int slotId, bool isInstant)
     {
-        if (_graphics == null) _animationSlotsPlayOnBegin.Add(slotId);
-        else GetAssetAdvancedHandler()?.PlayAnimationSlot(slotId, isInstant);
+        if (_graphics == null)
+            _animationSlotsPlayOnBegin.Add(slotId);
+        else
+            GetAssetAdvancedHandler()?.PlayAnimationSlot(slotId, isInstant);
     }
 
     public ILocationMovementStack? PlayMovementStack(ActionPayloadAnimationStackHandler state) =>
         Host.Get<LocationObjectFactory>().Instantiate(AnimationStackHandler.Address, Object.Parent!)?.Get<AnimationStackHandler>()
-        is { } stack ? MovementStack.Begin(stack, Object, state) : null;
+            is { } stack
+            ? MovementStack.Begin(stack, Object, state)
+            : null;
 
     public void PlayNpcAnimation(string state) => GetNpcAnimationHandler()?.Play_AnimationState(state);
+
     public NPCAnimationHandler? GetNpcAnimationHandler() => _graphics?.GetBelow<NPCAnimationHandler>(inactive: true);
 
-    public ILocationAttachment? AttachTo(ISceneTransform leader, LocationDecorationActionPayloadBase state) => (leader, state) switch
-    {
-        (ScenePlace place, ActionPayloadFollowTarget follow) => new TrailingThing(Object, place.Transform, follow),
-        (ScenePlace place, ActionPayloadSyncTransformWithTarget sync) => new PacingThing(Object, place.Transform, sync),
-        _ => null,
-    };
+    public ILocationAttachment? AttachTo(ISceneTransform leader, LocationDecorationActionPayloadBase state) =>
+        (leader, state) switch
+        {
+            (ScenePlace place, ActionPayloadFollowTarget follow) => new TrailingThing(Object, place.Transform, follow),
+            (ScenePlace place, ActionPayloadSyncTransformWithTarget sync) => new PacingThing(Object, place.Transform, sync),
+            _ => null,
+        };
 
     /// <summary>Hangs another thing under this one; it stays where it is.</summary>
     public void AddToAssetHolder(LocationObjectBaseBehaviour child) => child.Object.SetParent(AssetHolder);
 
-    protected void ShowVisual(bool value) { if (_assetHolder is { } holder && holder.Active != value) holder.Active = value; }
+    protected void ShowVisual(bool value)
+    {
+        if (_assetHolder is { } holder && holder.Active != value)
+            holder.Active = value;
+    }
 
     private SceneObject AssetHolder => _assetHolder ??= Object.Add("Asset Holder");
 
@@ -99,8 +120,12 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
 
     /// <param name="definition">null: it is not seen, and ready at once</param>
     /// <param name="isTileTypeWalkable">ground and decorations: their kind says whether they are touched</param>
-    public void Init(IReadOnlyLocationModel locationModel, LocationAssetDefinition? definition, bool isTileTypeWalkable,
-        Action<LocationObjectBaseBehaviour>? onInitialized)
+    public void Init(
+        IReadOnlyLocationModel locationModel,
+        LocationAssetDefinition? definition,
+        bool isTileTypeWalkable,
+        Action<LocationObjectBaseBehaviour>? onInitialized
+    )
     {
         (LocationModel, Definition, _isTileTypeWalkable, _onInitialized) = (locationModel, definition, isTileTypeWalkable, onInitialized);
         Object.Name = $"Asset: {definition?.IdRaw ?? GetType().Name}";
@@ -125,29 +150,38 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
         Transform.Position = new(row.x, row.y, row.z);
         Transform.LocalEuler = HasDataVersion || row.ActorId is not null ? new(row.RotationX, row.RotationY, row.RotationZ) : Vector3.Zero;
         Transform.LocalScale = new(row.ScaleX, row.ScaleY, row.ScaleZ);
-        bool isFurniture = row.TileId is null && row.ActorId is null;              // the tower stays where the platform has left it
-        if (!isFurniture && !row.IgnoreGridHeight) Transform.Position += new Vector3(0, HeightOfLifter(), 0);
+        bool isFurniture = row.TileId is null && row.ActorId is null; // the tower stays where the platform has left it
+        if (!isFurniture && !row.IgnoreGridHeight)
+            Transform.Position += new Vector3(0, HeightOfLifter(), 0);
     }
 
     /// <summary>How far the platform below has moved from where it was drawn.</summary>
     private float HeightOfLifter()
     {
         var (definitions, (x, z)) = (LocationModel.LocationDefinitions!, Space.Cell(Transform.Position));
-        if (!definitions.IsPositionInGrid(x, z) || definitions.GetTile(x, z).LifterTileId is not { } lifter
-            || LocationModel.GetTileSessionData(lifter) is not { } record) return 0;
+        if (
+            !definitions.IsPositionInGrid(x, z)
+            || definitions.GetTile(x, z).LifterTileId is not { } lifter
+            || LocationModel.GetTileSessionData(lifter) is not { } record
+        )
+            return 0;
         return (record.Height - definitions.GetLocationTileDefinition(lifter)!.PositionY) * .01f;
     }
 
     private void CreateVisual(LocationAssetDefinition row)
     {
         bool isEmpty = !row.AssetDefIdVo.IsValid() || row.GetPayload()?.AssetTypeEnum is AssetTypeEnum.Group or AssetTypeEnum.EmptyObject;
-        if (isEmpty) OnVisual(AssetHolder.Add("EmptyAsset"));
-        else if (CreateAtOnce(row) is { } visual) OnVisual(visual);
-        else RequestVisual(row.AssetDefIdVo, OnVisual);
+        if (isEmpty)
+            OnVisual(AssetHolder.Add("EmptyAsset"));
+        else if (CreateAtOnce(row) is { } visual)
+            OnVisual(visual);
+        else
+            RequestVisual(row.AssetDefIdVo, OnVisual);
     }
 
     /// <summary>The player is never waited for.</summary>
     protected virtual SceneObject? CreateAtOnce(LocationAssetDefinition row) => null;
+
     protected SceneObject? Instantiate(string address) => Host.Get<LocationObjectFactory>().Instantiate(address, AssetHolder);
 
     /// <summary>What has no model shows the placeholder of its kind, else the common one.</summary>
@@ -155,8 +189,13 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
     {
         var factory = Host.Get<LocationObjectFactory>();
         var definitions = Context.GameModelContext.Definitions;
-        factory.CreateLevelObjectAsync(definitions, id, AssetHolder, made =>
-            onCreated(made ?? PlaceholderFor(definitions.GetAssetDefinition(id)?.Type)), silent: true);
+        factory.CreateLevelObjectAsync(
+            definitions,
+            id,
+            AssetHolder,
+            made => onCreated(made ?? PlaceholderFor(definitions.GetAssetDefinition(id)?.Type)),
+            silent: true
+        );
     }
 
     private SceneObject PlaceholderFor(string? type)
@@ -167,24 +206,29 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
             ?? AssetHolder.Add("Missing");
     }
 
-    private void OnVisual(SceneObject visual) => Guarded(() =>
-    {
-        SetUp(visual, Definition!);
-        Report();
-    });
+    private void OnVisual(SceneObject visual) =>
+        Guarded(() =>
+        {
+            SetUp(visual, Definition!);
+            Report();
+        });
 
     private void SetUp(SceneObject visual, LocationAssetDefinition row)
     {
         (_graphics, _animator) = (visual, null);
         visual.Transform.LocalPosition = Vector3.Zero;
-        if (HasDataVersion) visual.Transform.LocalEuler = new(row.RotationChildX, row.RotationChildY, row.RotationChildZ);
-        else if (row.ActorId is null) visual.Transform.LocalEuler = new(row.RotationX, row.RotationY, row.RotationZ);
+        if (HasDataVersion)
+            visual.Transform.LocalEuler = new(row.RotationChildX, row.RotationChildY, row.RotationChildZ);
+        else if (row.ActorId is null)
+            visual.Transform.LocalEuler = new(row.RotationX, row.RotationY, row.RotationZ);
         RefreshAssetParts();
         _assetKeyword = visual.Get<Editor_AssetKeyword>();
-        if (_assetKeyword != null) _assetKeyword.SoundHandler = Context.SoundManager.GetAnimationSoundHandler();
+        if (_assetKeyword != null)
+            _assetKeyword.SoundHandler = Context.SoundManager.GetAnimationSoundHandler();
         _assetKeyword?.Resolve_Asset_State(isPlayMode: true);
         SetUpColliders(visual, row);
-        foreach (int slot in _animationSlotsPlayOnBegin) GetAssetAdvancedHandler()?.PlayAnimationSlot(slot, instant: true);
+        foreach (int slot in _animationSlotsPlayOnBegin)
+            GetAssetAdvancedHandler()?.PlayAnimationSlot(slot, instant: true);
         OnInitialized();
         RefreshInteractiveVisual();
         SetAssetParameters();
@@ -198,22 +242,30 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
         var own = visual.Get<Collider>();
         if (row.GetCustomCollider() is { } custom)
         {
-            if (own != null) own.Enabled = false;
+            if (own != null)
+                own.Enabled = false;
             var collider = visual.Add("CustomCollider").Add<LocationObjectCustomColliderBehaviour>().Create(custom);
-            if (_assetKeyword != null) _assetKeyword.CustomCollider = collider;
+            if (_assetKeyword != null)
+                _assetKeyword.CustomCollider = collider;
         }
         else if (own != null)
         {
-            if (_isTileTypeWalkable) _assetKeyword?.Resolve_Collider();
-            else own.Enabled = true;
+            if (_isTileTypeWalkable)
+                _assetKeyword?.Resolve_Collider();
+            else
+                own.Enabled = true;
         }
-        if (row.DisableColliders) _assetKeyword?.Set_ColliderState(false);
+        if (row.DisableColliders)
+            _assetKeyword?.Set_ColliderState(false);
     }
 
     /// <summary>An error of one thing is written down, and the thing counts as ready: a location never waits for it.</summary>
     private void Guarded(Action step)
     {
-        try { step(); }
+        try
+        {
+            step();
+        }
         catch (Exception e)
         {
             Log.Error($"{this} could not be set up: {e}", "Location");
@@ -238,6 +290,7 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
     }
 
     protected override void OnDestroy() => Report();
+
     public override string ToString() => $"'{Object?.Name}' [{GetType().Name}]";
 
     internal sealed class ScenePlace(Transform transform) : ISceneTransform

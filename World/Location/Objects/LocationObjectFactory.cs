@@ -15,8 +15,13 @@ public sealed class LocationObjectFactory : IHostPart
     /// <summary>As long as a slice may take of a frame of 16 ms.</summary>
     private static readonly TimeSpan Slice = TimeSpan.FromMilliseconds(5);
 
-    private readonly Queue<(string Address, SceneObject Parent, Action<SceneObject?>? OnComplete, string? Placeholder,
-        bool Silent)> _wanted = new();
+    private readonly Queue<(
+        string Address,
+        SceneObject Parent,
+        Action<SceneObject?>? OnComplete,
+        string? Placeholder,
+        bool Silent
+    )> _wanted = new();
     private Assets _assets = null!;
 
     public int Waiting => _wanted.Count;
@@ -29,8 +34,14 @@ public sealed class LocationObjectFactory : IHostPart
 
     /// <param name="placeholderIfNotFound">the address of what is shown instead</param>
     /// <param name="silent">a missing thing is worth a warning only</param>
-    public void CreateLevelObjectAsync(GameDefinitions definitions, AssetDefIdVO id, SceneObject parent, Action<SceneObject?>? onComplete,
-        string? placeholderIfNotFound = null, bool silent = false)
+    public void CreateLevelObjectAsync(
+        GameDefinitions definitions,
+        AssetDefIdVO id,
+        SceneObject parent,
+        Action<SceneObject?>? onComplete,
+        string? placeholderIfNotFound = null,
+        bool silent = false
+    )
     {
         if (definitions.GetAssetDefinition(id) is { } asset)
         {
@@ -41,20 +52,29 @@ public sealed class LocationObjectFactory : IHostPart
         onComplete?.Invoke(Placeholder(placeholderIfNotFound, parent));
     }
 
-    public void InstantiateAsync(string path, SceneObject parent, Action<SceneObject?>? onComplete, string? placeholderIfNotFound = null,
-        bool silent = false) =>
-        _wanted.Enqueue((path, parent, onComplete, placeholderIfNotFound, silent));
+    public void InstantiateAsync(
+        string path,
+        SceneObject parent,
+        Action<SceneObject?>? onComplete,
+        string? placeholderIfNotFound = null,
+        bool silent = false
+    ) => _wanted.Enqueue((path, parent, onComplete, placeholderIfNotFound, silent));
 
     /// <summary>At once: for what must be there, such as the player.</summary>
     public SceneObject? Instantiate(string path, SceneObject parent, bool silent = false)
     {
         if (_assets.Find<Template>(path) is not { } template)
         {
-            if (silent) Log.Warning("Asset not found: " + path, "Catalog");
-            else Log.Error($"Failed to load asset: {path}", "Catalog");
+            if (silent)
+                Log.Warning("Asset not found: " + path, "Catalog");
+            else
+                Log.Error($"Failed to load asset: {path}", "Catalog");
             return null;
         }
-        try { return template.Build(parent).Object; }
+        try
+        {
+            return template.Build(parent).Object;
+        }
         catch (Exception e)
         {
             Log.Error($"Failed to load asset: {path} exception: {e}", "Catalog");
@@ -67,11 +87,19 @@ public sealed class LocationObjectFactory : IHostPart
         long began = Stopwatch.GetTimestamp();
         while (_wanted.TryDequeue(out var next))
         {
-            if (!next.Parent.Alive()) continue;
+            if (!next.Parent.Alive())
+                continue;
             var made = Instantiate(next.Address, next.Parent, next.Silent) ?? Placeholder(next.Placeholder, next.Parent);
-            try { next.OnComplete?.Invoke(made); }
-            catch (Exception e) { Log.Error($"{next.Parent.Path} could not use {next.Address}: {e}", "Catalog"); }
-            if (Stopwatch.GetElapsedTime(began) > Slice) return;
+            try
+            {
+                next.OnComplete?.Invoke(made);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"{next.Parent.Path} could not use {next.Address}: {e}", "Catalog");
+            }
+            if (Stopwatch.GetElapsedTime(began) > Slice)
+                return;
         }
     }
 

@@ -11,7 +11,10 @@ namespace Quarrymoor.World.Location.Rig;
 internal readonly record struct Framing(float Distance, Vector2 Aside, bool IsWhole)
 {
     /// <summary>Cells that it may lie beside the middle, and from one try to the next.</summary>
-    private const float Wide = 3, Deep = 1, Step = .25f;
+    private const float Wide = 3,
+        Deep = 1,
+        Step = .25f;
+
     /// <summary>From there a cell is 30 units of the interface wide.</summary>
     private const float Farthest = 68;
 
@@ -22,15 +25,20 @@ internal readonly record struct Framing(float Distance, Vector2 Aside, bool IsWh
     /// </summary>
     private static readonly (float Width, float From, float To)[] Left = [(20, 0, 9999), (230, 0, 165), (318, 164, 500)],
         Right = [(110, 0, 9999), (306, 0, 124)];
-    /// <summary>The same in a tall one: the name, the counters and the quests above, the ways below.</summary>
-    private const float Above = 300, Below = 150;
 
-    private static readonly Vector2[] Tries = [.. from x in Steps(Wide) from z in Steps(Deep) let aside = new Vector2(x, z)
-        orderby MathF.Abs(x) + MathF.Abs(z) select aside];
+    /// <summary>The same in a tall one: the name, the counters and the quests above, the ways below.</summary>
+    private const float Above = 300,
+        Below = 150;
+
+    private static readonly Vector2[] Tries =
+    [
+        .. from x in Steps(Wide) from z in Steps(Deep) let aside = new Vector2(x, z) orderby MathF.Abs(x) + MathF.Abs(z) select aside,
+    ];
 
     private static IEnumerable<float> Steps(float far)
     {
-        for (float at = -far; at <= far; at += Step) yield return at;
+        for (float at = -far; at <= far; at += Step)
+            yield return at;
     }
 
     /// <summary>The nearest view that shows all of them; where none does, the one that hides the fewest.</summary>
@@ -40,20 +48,27 @@ internal readonly record struct Framing(float Distance, Vector2 Aside, bool IsWh
     {
         var (best, fewest) = (new Framing(nearest, default, false), int.MaxValue);
         var (sin, cos) = MathF.SinCos(tilt * MathF.PI / 180);
-        float size = window.Y / 2 / MathF.Tan(fov * MathF.PI / 360), taller = MathF.Max(1, window.Y / Canvas.Reference.Y);
+        float size = window.Y / 2 / MathF.Tan(fov * MathF.PI / 360),
+            taller = MathF.Max(1, window.Y / Canvas.Reference.Y);
         for (float distance = nearest; fewest > 0 && distance <= MathF.Max(nearest, Farthest); distance++)
             foreach (var aside in Tries)
             {
                 int hidden = 0;
                 foreach (var thing in things)
                 {
-                    float z = thing.Z - aside.Y, scale = size / (distance * taller + z * cos - thing.Y * sin);
-                    if (IsHidden(window.X / 2 + (thing.X - aside.X) * scale, window.Y / 2 - (z * sin + thing.Y * cos) * scale, window)
-                        && ++hidden >= fewest) break;
+                    float z = thing.Z - aside.Y,
+                        scale = size / (distance * taller + z * cos - thing.Y * sin);
+                    if (
+                        IsHidden(window.X / 2 + (thing.X - aside.X) * scale, window.Y / 2 - (z * sin + thing.Y * cos) * scale, window)
+                        && ++hidden >= fewest
+                    )
+                        break;
                 }
-                if (hidden >= fewest) continue;
+                if (hidden >= fewest)
+                    continue;
                 (best, fewest) = (new(distance, aside, hidden == 0), hidden);
-                if (hidden == 0) break;
+                if (hidden == 0)
+                    break;
             }
         return best;
     }
@@ -62,10 +77,16 @@ internal readonly record struct Framing(float Distance, Vector2 Aside, bool IsWh
     private static bool IsHidden(float x, float y, Vector2 window)
     {
         const float Edge = 20;
-        if (window.Y > window.X) return x < Edge || x > window.X - Edge || y < Above || y > window.Y - Below;
-        if (y < Edge || y > window.Y - Edge) return true;
-        foreach (var (width, from, to) in Left) if (x < width && y > from && y < to) return true;
-        foreach (var (width, from, to) in Right) if (x > window.X - width && y > from && y < to) return true;
+        if (window.Y > window.X)
+            return x < Edge || x > window.X - Edge || y < Above || y > window.Y - Below;
+        if (y < Edge || y > window.Y - Edge)
+            return true;
+        foreach (var (width, from, to) in Left)
+            if (x < width && y > from && y < to)
+                return true;
+        foreach (var (width, from, to) in Right)
+            if (x > window.X - width && y > from && y < to)
+                return true;
         return false;
     }
 }

@@ -18,25 +18,41 @@ namespace Quarrymoor.World.Location.Rig;
 /// </summary>
 public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
 {
-    private const float RestingFov = 20, RestingTilt = 52, RestingDistance = 42;
+    private const float RestingFov = 20,
+        RestingTilt = 52,
+        RestingDistance = 42;
+
     /// <summary>Cells that are seen beyond the last ones, and how much farther the foot of the picture lies than its head.</summary>
-    private const float Margin = 1.2f, Ahead = .22f, Leeway = 2;
+    private const float Margin = 1.2f,
+        Ahead = .22f,
+        Leeway = 2;
+
     /// <summary>Parts of a wide window that lie under counters and quests at its left, and under buttons at its right.</summary>
-    private const float CoveredLeft = .24f, CoveredRight = .09f;
+    private const float CoveredLeft = .24f,
+        CoveredRight = .09f;
+
     /// <summary>Between the foot and the head of most things.</summary>
     private const float Halfway = .4f;
+
     /// <summary>Parts of the way that are left after a 60th of a second.</summary>
-    private const float HeightLeft = 14f / 15, BorderLeft = .8f;
+    private const float HeightLeft = 14f / 15,
+        BorderLeft = .8f;
+
     /// <summary>Seconds until the border pulls with its whole strength.</summary>
     private const float SoftStart = .5f;
 
-    private Glide? _distanceGlide, _tiltGlide, _comingBack;
+    private Glide? _distanceGlide,
+        _tiltGlide,
+        _comingBack;
     private (Vector3 Position, Quaternion Rotation) _left;
     private LocationDefinition? _location;
     private IReadOnlyLocationModel? _model;
     private Framing _framing;
     private (int X, int Z) _tile = (-1, -1);
-    private float _tileHeight, _distance = RestingDistance, _nearest = RestingDistance, _pull = 1;
+    private float _tileHeight,
+        _distance = RestingDistance,
+        _nearest = RestingDistance,
+        _pull = 1;
     private Vector2 _window;
     private bool _isTall;
 
@@ -71,7 +87,8 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
 
     protected override void OnDisable()
     {
-        if (Context == null) return;
+        if (Context == null)
+            return;
         UnregisterEvent<LocationCameraFocusController.OnLocationCameraFocusEvent>(Focus.OnLocationCameraFocus);
         UnregisterEvent<OnLocationCameraTiltEvent>(_lens.OnTilt);
         UnregisterEvent<OnLocationCameraFOVEvent>(_lens.OnFov);
@@ -83,7 +100,8 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     public void Begin(IReadOnlyLocationModel location)
     {
         (_model, _location) = (location, location.LocationDefinitions!.GetLocationDefinition());
-        if (_location.Payload.Camera is { IsZoom: true, Zoom: var zoom }) _nearest = ZoomMin + (ZoomMax - ZoomMin) * zoom;
+        if (_location.Payload.Camera is { IsZoom: true, Zoom: var zoom })
+            _nearest = ZoomMin + (ZoomMax - ZoomMin) * zoom;
         SetDistance(_nearest);
         _framing = new(_nearest, default, false);
     }
@@ -105,47 +123,79 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     }
 
     public bool IsCameraControlLocked() => !Context.IngameManager.CanControlCamera();
-    public Vector3 Position { get => Transform.Position; set => Transform.Position = value; }
+
+    public Vector3 Position
+    {
+        get => Transform.Position;
+        set => Transform.Position = value;
+    }
+
     /// <summary>Degrees.</summary>
-    public float Heading { get => Transform.Euler.Y; set => Transform.Euler = new(0, value, 0); }
-    public float Fov { get => Camera.FieldOfView; set => Camera.FieldOfView = value; }
+    public float Heading
+    {
+        get => Transform.Euler.Y;
+        set => Transform.Euler = new(0, value, 0);
+    }
+    public float Fov
+    {
+        get => Camera.FieldOfView;
+        set => Camera.FieldOfView = value;
+    }
 
     public float GetTilt() => CameraSpringHolder.Transform.LocalEuler.X;
+
     public void SetTilt(float tilt, float seconds = 0)
     {
         _tiltGlide = seconds > 0 ? new(GetTilt(), tilt, seconds) : null;
-        if (seconds <= 0) CameraSpringHolder.Transform.LocalEuler = new(tilt, 0, 0);
+        if (seconds <= 0)
+            CameraSpringHolder.Transform.LocalEuler = new(tilt, 0, 0);
     }
 
     public float GetDistance() => _distance;
+
     public void SetDistance(float distance, float seconds = 0)
     {
         _distanceGlide = seconds > 0 ? new(_distance, distance, seconds) : null;
-        if (seconds <= 0) _distance = distance;
+        if (seconds <= 0)
+            _distance = distance;
     }
 
     /// <summary>0 nearest, 1 farthest.</summary>
     public float GetZoom() => Math.Clamp((_distance - ZoomMin) / (ZoomMax - ZoomMin), 0, 1);
+
     public void SetZoom(float zoomDistance) => SetDistance(Math.Clamp(_distance + zoomDistance, ZoomMin, ZoomMax));
 
     // ---- a frame
 
     protected override void Update()
     {
-        if (_location == null) return;
+        if (_location == null)
+            return;
         float delta = Host.Clock.Delta;
-        if (_window != Host.Get<Application>().Size) Settle();
-        if (IsCameraControlLocked()) GoOn();                                       // a scene begins: nobody aims
+        if (_window != Host.Get<Application>().Size)
+            Settle();
+        if (IsCameraControlLocked())
+            GoOn(); // a scene begins: nobody aims
         _lens.Update(delta);
         Focus.Update(delta);
         Input.Update(delta);
         _companion.Update(delta);
-        if (_distanceGlide != null) { _distance = _distanceGlide.Step(delta).X; if (_distanceGlide.IsFinished) _distanceGlide = null; }
-        if (_tiltGlide != null) { CameraSpringHolder.Transform.LocalEuler = new(_tiltGlide.Step(delta).X, 0, 0);
-            if (_tiltGlide.IsFinished) _tiltGlide = null; }
+        if (_distanceGlide != null)
+        {
+            _distance = _distanceGlide.Step(delta).X;
+            if (_distanceGlide.IsFinished)
+                _distanceGlide = null;
+        }
+        if (_tiltGlide != null)
+        {
+            CameraSpringHolder.Transform.LocalEuler = new(_tiltGlide.Step(delta).X, 0, 0);
+            if (_tiltGlide.IsFinished)
+                _tiltGlide = null;
+        }
         KeepInside(delta);
         FollowGround(delta);
-        if (!Focus.IsOnRail) PlaceCamera(delta);
+        if (!Focus.IsOnRail)
+            PlaceCamera(delta);
     }
 
     /// <summary>From where a rail has left the camera, softly back to its place over the ground.</summary>
@@ -171,7 +221,11 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     /// </summary>
     private void KeepInside(float delta)
     {
-        if (Focus.HoldsView || Focus.IsGliding) { _pull = 0; return; }
+        if (Focus.HoldsView || Focus.IsGliding)
+        {
+            _pull = 0;
+            return;
+        }
         var inside = Inside(Position, Leeway);
         _pull = inside == Position ? 1 : MathF.Min(1, _pull + delta / SoftStart);
         float left = Input.IsHeld || delta == 0 ? .85f : MathF.Pow(BorderLeft, delta * 60);
@@ -183,15 +237,21 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     /// <param name="distance">from where it will be seen, if not from where it is now</param>
     public Vector3 Inside(Vector3 point, float leeway = 0, float? distance = null)
     {
-        if (_location == null) return point;
+        if (_location == null)
+            return point;
         var seen = Seen(distance ?? _distance, GetTilt());
         bool isWhole = IsWhole(distance ?? _distance);
         float Range(float cells, float shown) => MathF.Max(leeway, isWhole || cells <= shown ? 0 : (cells + 2 * Margin - shown) / 2);
         var middle = Middle + _framing.Aside;
-        float x = Range(_location.SizeX, seen.X), z = Range(_location.SizeZ, seen.Y), left = middle.X - x, right = middle.X + x;
-        if (!_isTall && !isWhole)                                                  // what lies under the interface can be brought out
-            (left, right) = (MathF.Min(left, seen.X * (.5f - CoveredLeft) - .5f),
-                MathF.Max(right, _location.SizeX - .5f - seen.X * (.5f - CoveredRight)));
+        float x = Range(_location.SizeX, seen.X),
+            z = Range(_location.SizeZ, seen.Y),
+            left = middle.X - x,
+            right = middle.X + x;
+        if (!_isTall && !isWhole) // what lies under the interface can be brought out
+            (left, right) = (
+                MathF.Min(left, seen.X * (.5f - CoveredLeft) - .5f),
+                MathF.Max(right, _location.SizeX - .5f - seen.X * (.5f - CoveredRight))
+            );
         return new(Math.Clamp(point.X, left, right), point.Y, Math.Clamp(point.Z, middle.Y - z, middle.Y + z));
     }
 
@@ -206,6 +266,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     private Vector2 Middle => new((_location!.SizeX - 1) / 2f, (_location.SizeZ - 1) / 2f + Ahead);
 
     private bool IsWhole(float distance) => _framing.IsWhole && distance >= _framing.Distance;
+
     /// <summary>All that can be tapped is seen: nobody has to go along.</summary>
     internal bool ShowsAll => IsWhole(_distance) && GetTilt() < RestingTilt + 1;
 
@@ -215,7 +276,8 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         bool isAtFirst = _distance == _framing.Distance;
         var size = Host.Get<Application>().Size;
         _framing = Framing.Of(Things(), size / Canvas.ScaleFor(size), RestingFov, RestingTilt, _nearest);
-        if (isAtFirst) SetDistance(_framing.Distance);
+        if (isAtFirst)
+            SetDistance(_framing.Distance);
     }
 
     /// <summary>What can be tapped, and what light comes from and goes to, as seen from the pivot in the middle.</summary>
@@ -223,21 +285,26 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     {
         Position = new(Middle.X, Position.Y, Middle.Y);
         FollowGround(1000);
-        return [.. from tile in _model!.LocationDefinitions!.GetLocationTileDefinitions()
+        return
+        [
+            .. from tile in _model!.LocationDefinitions!.GetLocationTileDefinitions()
             let view = _model.GetTileSessionData(tile.Id)?.ReferenceToTile
             where view is LocationTileLaserBehaviour || view?.IsReactingToPlayerInput() == true
-            select _model.GetPositionWorld(tile.Id) + new Vector3(0, Halfway, 0) - Position];
+            select _model.GetPositionWorld(tile.Id) + new Vector3(0, Halfway, 0) - Position,
+        ];
     }
 
     private void FollowGround(float delta)
     {
-        var cell = Space.Cell(IsWhole(_distance) ? new(Middle.X, 0, Middle.Y) : Position);   // seen as a whole it does not rise and fall
+        var cell = Space.Cell(IsWhole(_distance) ? new(Middle.X, 0, Middle.Y) : Position); // seen as a whole it does not rise and fall
         if (cell != _tile && Context.LocationInitializerManagerBehaviour?.Model is { } location)
         {
             _tile = cell;
             var payload = _location!.Payload;
-            if (payload.TryGetCameraTileHeight(cell.X, cell.Z, out float height)) _tileHeight = height;
-            else if (payload.Camera.IsHeight) _tileHeight = payload.Camera.Height;
+            if (payload.TryGetCameraTileHeight(cell.X, cell.Z, out float height))
+                _tileHeight = height;
+            else if (payload.Camera.IsHeight)
+                _tileHeight = payload.Camera.Height;
             else if (location.PathfindingModel.IsPositionInsideBoundaries(cell.X, cell.Z))
                 _tileHeight = LocationModel.GridYToWorld(location.PathfindingModel.GetGridHeight(cell.X, cell.Z));
         }
@@ -249,7 +316,8 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     {
         (_window, _isTall) = (Host.Get<Application>().Size, WindowShape.IsTall(Host));
         var at = Position;
-        if (_location != null) Frame();
+        if (_location != null)
+            Frame();
         Position = Inside(at);
         FollowGround(1000);
         PlaceCamera(0);

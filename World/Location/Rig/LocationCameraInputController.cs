@@ -9,19 +9,28 @@ namespace Quarrymoor.World.Location.Rig;
 public sealed class LocationCameraInputController(LocationCamera rig)
 {
     public readonly record struct LocationCameraDragStartEvent : IEvent;
+
     public readonly record struct LocationCameraDragEndEvent : IEvent;
 
     /// <summary>Pixels from which on a press is no longer a tap, pixels a second at most, and how fast rolling ends.</summary>
-    private const float Tolerance = Constants.CLICK_THRESHOLD, MaxSpeed = 2000, Deceleration = 6, Notches = 6;
+    private const float Tolerance = Constants.CLICK_THRESHOLD,
+        MaxSpeed = 2000,
+        Deceleration = 6,
+        Notches = 6;
+
     /// <summary>The part of a zoom that is left after a 60th of a second.</summary>
     private const float ZoomLeft = .82f;
 
-    private Vector2 _pressedAt, _at, _speed;
+    private Vector2 _pressedAt,
+        _at,
+        _speed;
     private float? _pinch;
+
     /// <summary>What the wheel has asked for and the camera has not gone yet.</summary>
     private float _zoom;
 
     public bool IsDragging { get; private set; }
+
     /// <summary>A finger is on the ground.</summary>
     public bool IsHeld { get; private set; }
 
@@ -31,25 +40,36 @@ public sealed class LocationCameraInputController(LocationCamera rig)
     public void Update(float delta)
     {
         var input = Host.Get<InputState>();
-        if (IsHeld && !input.Held()) Release();
+        if (IsHeld && !input.Held())
+            Release();
         if (rig.IsCameraControlLocked())
         {
-            (_speed, _zoom, _pinch, _at) = (default, 0, null, input.Position);     // a finger that stays does not jerk the ground later
+            (_speed, _zoom, _pinch, _at) = (default, 0, null, input.Position); // a finger that stays does not jerk the ground later
             return;
         }
-        if (input.Wheel != 0 && !Host.Get<InterfaceInput>().OverInterface) Turn(-MathF.Sign(input.Wheel));
-        if (_zoom != 0) Zoom(delta);
-        if (input.Touches.Count >= 2) { Pinch(Vector2.Distance(input.Touches[0].Position, input.Touches[1].Position)); return; }
-        if (_pinch != null) (_pinch, _at) = (null, input.Position);               // the finger that stays does not jerk the ground
+        if (input.Wheel != 0 && !Host.Get<InterfaceInput>().OverInterface)
+            Turn(-MathF.Sign(input.Wheel));
+        if (_zoom != 0)
+            Zoom(delta);
+        if (input.Touches.Count >= 2)
+        {
+            Pinch(Vector2.Distance(input.Touches[0].Position, input.Touches[1].Position));
+            return;
+        }
+        if (_pinch != null)
+            (_pinch, _at) = (null, input.Position); // the finger that stays does not jerk the ground
         if (input.Pressed() && !Host.Get<InterfaceInput>().OverInterface)
             (IsHeld, _pressedAt, _at, _speed) = (true, input.Position, input.Position, default);
-        if (IsHeld) Drag(input.Position, delta);
-        else if (_speed.LengthSquared() > 1) Roll(delta);
+        if (IsHeld)
+            Drag(input.Position, delta);
+        else if (_speed.LengthSquared() > 1)
+            Roll(delta);
     }
 
     private void Turn(int notches)
     {
-        float now = rig.GetDistance(), wanted = now + _zoom + notches * (rig.ZoomMax - rig.ZoomMin) / Notches;
+        float now = rig.GetDistance(),
+            wanted = now + _zoom + notches * (rig.ZoomMax - rig.ZoomMin) / Notches;
         _zoom = Math.Clamp(wanted, rig.ZoomMin, rig.ZoomMax) - now;
     }
 
@@ -64,13 +84,15 @@ public sealed class LocationCameraInputController(LocationCamera rig)
     {
         if (!IsDragging)
         {
-            if (Vector2.Distance(to, _pressedAt) <= Tolerance) return;
+            if (Vector2.Distance(to, _pressedAt) <= Tolerance)
+                return;
             IsDragging = true;
             _at = to;
             rig.Focus.Stop();
             Context.EventAggregator.Trigger(new LocationCameraDragStartEvent());
         }
-        if (delta > 0) _speed = Vector2.Lerp(_speed, (to - _at) / delta, .4f);
+        if (delta > 0)
+            _speed = Vector2.Lerp(_speed, (to - _at) / delta, .4f);
         Pan(to - _at);
         _at = to;
     }
@@ -84,8 +106,10 @@ public sealed class LocationCameraInputController(LocationCamera rig)
     private void Release()
     {
         IsHeld = false;
-        if (_speed.Length() > MaxSpeed) _speed *= MaxSpeed / _speed.Length();
-        if (!IsDragging) return;
+        if (_speed.Length() > MaxSpeed)
+            _speed *= MaxSpeed / _speed.Length();
+        if (!IsDragging)
+            return;
         IsDragging = false;
         Context.EventAggregator.Trigger(new LocationCameraDragEndEvent());
     }
@@ -93,15 +117,19 @@ public sealed class LocationCameraInputController(LocationCamera rig)
     /// <summary>The ground keeps its place under the finger, whatever the heading.</summary>
     internal void Pan(Vector2 pixels)
     {
-        float cell = 2 * Vector3.Distance(rig.Camera.Transform.Position, rig.Position) * MathF.Tan(rig.Fov * MathF.PI / 360) / MathF.Max(1,
-            Host.Get<Application>().Size.Y);
+        float cell =
+            2
+            * Vector3.Distance(rig.Camera.Transform.Position, rig.Position)
+            * MathF.Tan(rig.Fov * MathF.PI / 360)
+            / MathF.Max(1, Host.Get<Application>().Size.Y);
         var way = new Vector3(-pixels.X * cell, 0, -pixels.Y * cell / MathF.Max(.3f, MathF.Sin(rig.GetTilt() * MathF.PI / 180)));
         rig.Position += Vector3.Transform(way, Space.Turn(0, rig.Heading, 0));
     }
 
     private void Pinch(float apart)
     {
-        if (_pinch is { } before) rig.SetZoom((before - apart) * .08f);
+        if (_pinch is { } before)
+            rig.SetZoom((before - apart) * .08f);
         _pinch = apart;
     }
 }

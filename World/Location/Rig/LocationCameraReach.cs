@@ -11,19 +11,24 @@ namespace Quarrymoor.World.Location.Rig;
 internal sealed class LocationCameraReach(LocationCamera rig)
 {
     /// <summary>Cells that are seen around the marked ones.</summary>
-    private const float Rim = .9f, Seconds = .6f;
+    private const float Rim = .9f,
+        Seconds = .6f;
 
     private (float Before, float Far)? _distance;
 
     public void OnDragStart(ActorActionDragStart.ActorActionDragStartEvent _)
     {
         var context = LocationCamera.Context;
-        if (context.LocationInitializerManagerBehaviour?.Player?.LocationActorComponent.DraggableData is not { IsGhostWalk: false } held
-            || !held.DraggableTile.IsDraggable()) return;
+        if (
+            context.LocationInitializerManagerBehaviour?.Player?.LocationActorComponent.DraggableData is not { IsGhostWalk: false } held
+            || !held.DraggableTile.IsDraggable()
+        )
+            return;
         GridPosition[] cells = [held.DraggablePosition, .. held.PushPositions, .. held.PullPositions];
         var low = new Vector2(cells.Min(static c => c.X), cells.Min(static c => c.Z)) - new Vector2(Rim);
         var high = new Vector2(cells.Max(static c => c.X), cells.Max(static c => c.Z)) + new Vector2(Rim);
-        if (rig.ShowsAll) (low, high) = (Vector2.Min(low, new(-Rim)), Vector2.Max(high, rig.Cells + new Vector2(Rim - 1)));
+        if (rig.ShowsAll)
+            (low, high) = (Vector2.Min(low, new(-Rim)), Vector2.Max(high, rig.Cells + new Vector2(Rim - 1)));
         float now = rig.GetDistance(),
             tilt = context.SettingsManager.IsCameraTiltOnDragEnabled ? LocationCameraLensControllers.TopDown : rig.GetTilt();
         var (seen, needed) = (rig.Seen(now, tilt), high - low);
@@ -34,17 +39,25 @@ internal sealed class LocationCameraReach(LocationCamera rig)
             rig.SetDistance(now * farther, Seconds);
         }
         var half = seen * farther / 2;
-        Vector2 at = new(rig.Position.X, rig.Position.Z), to = Vector2.Clamp(at, high - half, low + half);
+        Vector2 at = new(rig.Position.X, rig.Position.Z),
+            to = Vector2.Clamp(at, high - half, low + half);
         if (to != at)
-            context.EventAggregator.Trigger(new LocationCameraFocusController.OnLocationCameraFocusEvent
-                { FocusTargetPosition = new(to.X, rig.Position.Y, to.Y), Time = Seconds });
+            context.EventAggregator.Trigger(
+                new LocationCameraFocusController.OnLocationCameraFocusEvent
+                {
+                    FocusTargetPosition = new(to.X, rig.Position.Y, to.Y),
+                    Time = Seconds,
+                }
+            );
     }
 
     /// <summary>Whoever has zoomed meanwhile keeps their distance.</summary>
     public void End()
     {
-        if (_distance is not { } distance) return;
+        if (_distance is not { } distance)
+            return;
         _distance = null;
-        if (MathF.Abs(rig.GetDistance() - distance.Far) < .01f) rig.SetDistance(distance.Before, Seconds);
+        if (MathF.Abs(rig.GetDistance() - distance.Far) < .01f)
+            rig.SetDistance(distance.Before, Seconds);
     }
 }

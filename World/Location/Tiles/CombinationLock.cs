@@ -7,5 +7,6 @@ namespace Quarrymoor.World.Location.Tiles;
 public sealed class LocationTileCombinationLockBehaviour : LocationTileBaseBehaviour
 {
     public override bool IsReactingToPlayerInput() => GetTileSessionData()?.IsLocked == false;
+
     protected override void OnInitialized() => Interactable = new LocationTileComponentInteractableCan(this);
 }

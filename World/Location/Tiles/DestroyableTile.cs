@@ -22,7 +22,8 @@ public sealed class LocationTileBreakableBehaviour : LocationPricedTileBehaviour
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             ShowPrice(value);
             RefreshInteractiveVisual();
@@ -30,6 +31,8 @@ public sealed class LocationTileBreakableBehaviour : LocationPricedTileBehaviour
     }
 
     protected override bool HasTileInteractiveVisualByData() => IsInReach;
+
     public override void PlayBreakableSound() => GetAssetKeyword()?.PlaySound(GetAssetKeyword()!.TileBreakSoundID);
+
     protected override void OnRefreshInteractiveVisual(InteractiveVisualEnum interactiveVisual) { }
 }

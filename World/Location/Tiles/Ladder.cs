@@ -15,32 +15,38 @@ public sealed class LocationTileLadderBehaviour : LocationTileBaseBehaviour
     protected override void OnInitialized()
     {
         Climbable = new LocationTileComponentClimbableCan(this);
-        if (GetTileSessionData() is { } record) Show(record.IsActivated, isInstant: true);
+        if (GetTileSessionData() is { } record)
+            Show(record.IsActivated, isInstant: true);
     }
 
     /// <summary>It may have been let down in the dark.</summary>
     protected override void OnEnable()
     {
         RegisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
-        if (Graphics != null && GetTileSessionData() is { } record) Follow(record);
+        if (Graphics != null && GetTileSessionData() is { } record)
+            Follow(record);
     }
 
     protected override void OnDisable() => UnregisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
 
     private void OnTileChanged(LocationModel.LocationModelTileChangedEvent changed)
     {
-        if (IsMine(changed.Tile)) Follow(changed.Tile);
+        if (IsMine(changed.Tile))
+            Follow(changed.Tile);
     }
 
     private void Follow(TileSessionData record)
     {
-        if (record.IsActivated != _hangs) Show(record.IsActivated, isInstant: false);
+        if (record.IsActivated != _hangs)
+            Show(record.IsActivated, isInstant: false);
     }
 
     private void Show(bool hangs, bool isInstant)
     {
         _hangs = hangs;
-        if (hangs) GetAssetAnimationBase()?.Pull(isInstant);
-        else GetAssetAnimationBase()?.Push(isInstant);
+        if (hangs)
+            GetAssetAnimationBase()?.Pull(isInstant);
+        else
+            GetAssetAnimationBase()?.Push(isInstant);
     }
 }

@@ -22,7 +22,8 @@ public sealed class LocationTileLaserBehaviour : LocationMovableTileBehaviour
     {
         base.OnEnable();
         RegisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
-        if (Graphics != null) ShowGlass();
+        if (Graphics != null)
+            ShowGlass();
     }
 
     protected override void OnDisable()
@@ -33,17 +34,24 @@ public sealed class LocationTileLaserBehaviour : LocationMovableTileBehaviour
 
     private void OnTileChanged(LocationModel.LocationModelTileChangedEvent changed)
     {
-        if (IsMine(changed.Tile)) ShowGlass();
+        if (IsMine(changed.Tile))
+            ShowGlass();
     }
 
     private void ShowGlass()
     {
-        if (GetTileSessionData() is not { } record || Graphics?.GetBelow<IColoredGlass>(inactive: true) is not { } glass) return;
+        if (GetTileSessionData() is not { } record || Graphics?.GetBelow<IColoredGlass>(inactive: true) is not { } glass)
+            return;
         var tile = GetLocationTileDefinition();
         LaserColorId[] colors =
-            [.. new[] { tile.LaserFrontColorId, tile.LaserRightColorId, tile.LaserBackColorId,
-            tile.LaserLeftColorId }.Concat(tile.LaserToColorIds ?? []).Select(static c => (LaserColorId)c)];
-        glass.Show([.. colors.Where(static c => c is not (0 or LaserColorId.NONE)).Distinct()],
-            tile.TileType == TileTypeEnum.LaserSource ? record.IsActivated : record.Activations?.Count > 0);
+        [
+            .. new[] { tile.LaserFrontColorId, tile.LaserRightColorId, tile.LaserBackColorId, tile.LaserLeftColorId }
+                .Concat(tile.LaserToColorIds ?? [])
+                .Select(static c => (LaserColorId)c),
+        ];
+        glass.Show(
+            [.. colors.Where(static c => c is not (0 or LaserColorId.NONE)).Distinct()],
+            tile.TileType == TileTypeEnum.LaserSource ? record.IsActivated : record.Activations?.Count > 0
+        );
     }
 }

@@ -11,8 +11,10 @@ public sealed class LocationTileLeverBehaviour : LocationPricedTileBehaviour
     protected override void OnInitialized()
     {
         Interactable = new LocationTileComponentInteractableCan(this);
-        if (GetTileSessionData()?.IsEnabled == true) GetAssetAnimationBase()?.Pull(true);
-        else GetAssetAnimationBase()?.Push(true);
+        if (GetTileSessionData()?.IsEnabled == true)
+            GetAssetAnimationBase()?.Pull(true);
+        else
+            GetAssetAnimationBase()?.Push(true);
         AddPrice(hidePriceValue: true);
     }
 }

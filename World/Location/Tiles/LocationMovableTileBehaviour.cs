@@ -18,7 +18,8 @@ public abstract class LocationMovableTileBehaviour : LocationPricedTileBehaviour
     {
         RegisterEvent<LocationModel.LocationModelTileRotatabilityChangedEvent>(OnRotatabilityChanged);
         RegisterEvent<LocationModel.LocationModelTileDraggabilityChangedEvent>(OnDraggabilityChanged);
-        if (Graphics != null && GetTileSessionData() is { } record) ShowRotatability(record);
+        if (Graphics != null && GetTileSessionData() is { } record)
+            ShowRotatability(record);
     }
 
     protected override void OnDisable()
@@ -29,18 +30,22 @@ public abstract class LocationMovableTileBehaviour : LocationPricedTileBehaviour
 
     private void OnDraggabilityChanged(LocationModel.LocationModelTileDraggabilityChangedEvent changed)
     {
-        if (IsMine(changed.Tile)) RefreshInteractiveVisual();
+        if (IsMine(changed.Tile))
+            RefreshInteractiveVisual();
     }
 
     private void OnRotatabilityChanged(LocationModel.LocationModelTileRotatabilityChangedEvent changed)
     {
-        if (IsMine(changed.Tile)) ShowRotatability(changed.Tile);
+        if (IsMine(changed.Tile))
+            ShowRotatability(changed.Tile);
     }
 
     private void ShowRotatability(TileSessionData record)
     {
-        if (record.IsRotatable) LocationObjectComponentRotatable.CreatePermanentRotationMarker();
-        else LocationObjectComponentRotatable.DestroyPermanentRotationMarker();
+        if (record.IsRotatable)
+            LocationObjectComponentRotatable.CreatePermanentRotationMarker();
+        else
+            LocationObjectComponentRotatable.DestroyPermanentRotationMarker();
         RefreshInteractiveVisual();
     }
 }

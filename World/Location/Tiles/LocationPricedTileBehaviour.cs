@@ -9,7 +9,9 @@ public abstract class LocationPricedTileBehaviour : LocationTileBaseBehaviour, I
     private LocationTilePriceController? _priceController;
 
     protected void AddPrice(bool hidePriceValue) => _priceController = LocationTilePriceController.Create(this, hidePriceValue);
+
     protected void ShowPrice(bool value) => _priceController?.SetVisible(value);
+
     public void ForceShowEnergy(bool show) => _priceController?.SetForceShowEnergy(show);
 
     /// <summary>What cannot be used has no price.</summary>

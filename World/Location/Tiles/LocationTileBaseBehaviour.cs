@@ -37,20 +37,30 @@ public class LocationTileBaseBehaviour : LocationObjectBaseBehaviour, ILocationT
     protected ILocationTileComponentClimbable Climbable { get; set; }
 
     public TileId GetTileId() => Definition!.TileId!;
+
     public TileSessionData? GetTileSessionData() => _tileSessionData ??= LocationModel.GetTileSessionData(GetTileId());
+
     public LocationTileDefinition GetLocationTileDefinition() =>
         _locationTileDefinition ??= LocationModel.LocationDefinitions!.GetLocationTileDefinition(GetTileId())!;
 
     protected bool IsMine(TileSessionData record) => record.TileDefinitionId == Definition?.TileId;
 
     public virtual bool IsReactingToPlayerInput() => false;
+
     public virtual void PlayBreakableSound() { }
+
     public ILocationTileComponentDiggable GetLevelComponentDiggable() => Diggable;
+
     public ILocationTileComponentInteractable GetLevelComponentInteractable() => Interactable;
+
     public ILocationTileComponentDraggable GetLevelComponentDraggable() => Draggable;
+
     public ILocationTileComponentOpenable GetLevelComponentOpenable() => Openable;
+
     public ILocationTileComponentPickUp GetLevelComponentPickUp() => PickUp;
+
     public ILocationTileComponentReadable GetLevelComponentReadable() => Readable;
+
     public ILocationTileComponentClimbable GetLevelComponentClimbable() => Climbable;
 
     // ---- moving and turning
@@ -61,6 +71,7 @@ public class LocationTileBaseBehaviour : LocationObjectBaseBehaviour, ILocationT
     public bool IsDraggable() =>
         Draggable is LocationTileComponentDraggableCan
         && (StateSaysWhatMoves ? GetTileSessionData()?.IsDraggable == true : GetLocationTileDefinition().Draggable);
+
     public bool IsRotatable() => LocationObjectComponentRotatable is LocationObjectComponentRotatableCan && MayRotate;
 
     /// <summary>For tiles that may move or turn: they stand where they were left.</summary>
@@ -69,34 +80,50 @@ public class LocationTileBaseBehaviour : LocationObjectBaseBehaviour, ILocationT
         var definition = GetLocationTileDefinition();
         bool draggable = definition.Draggable || definition.TileType == TileTypeEnum.Draggable,
             rotatable = definition.Rotatable || definition.TileType == TileTypeEnum.Draggable;
-        if (draggable || rotatable) LocationObjectComponentMovable = new LocationObjectComponentMovableCan(this);
+        if (draggable || rotatable)
+            LocationObjectComponentMovable = new LocationObjectComponentMovableCan(this);
         if (draggable)
         {
             Draggable = new LocationTileComponentDraggableCan(this);
             Transform.Position = LocationModel.GetPositionWorld(GetTileId());
         }
-        if (!rotatable) return;
+        if (!rotatable)
+            return;
         // what is seen was drawn for the first side; from there it turns with its tile
         var seen = Graphics!.Transform.Rotation;
         Transform.Euler = definition.InitialRotation.ToEulerRotation();
         Graphics.Transform.Rotation = seen;
-        if (GetTileSessionData() is { } record) Transform.Euler = record.GetRotationSide().ToEulerRotation();
+        if (GetTileSessionData() is { } record)
+            Transform.Euler = record.GetRotationSide().ToEulerRotation();
         LocationObjectComponentRotatable = new LocationObjectComponentRotatableCan(this, MayRotate);
     }
 
     protected override bool HasTileInteractiveVisualByData()
     {
         var record = GetTileSessionData();
-        bool open = Openable is LocationTileComponentOpenableCan, interact = Interactable is LocationTileComponentInteractableCan,
+        bool open = Openable is LocationTileComponentOpenableCan,
+            interact = Interactable is LocationTileComponentInteractableCan,
             locked = record?.IsLocked == true;
         bool drag = Draggable is LocationTileComponentDraggableCan,
             rotate = LocationObjectComponentRotatable is LocationObjectComponentRotatableCan;
-        if (open && record?.IsOpened == true) return false;
-        if (interact && locked && GetLocationTileDefinition().DynamicUnlockRequirement.Count == 0
-            && !LocationModel.HasEnoughToUnlock(GetTileId())) return false;
-        if ((drag || rotate) && locked) return false;
-        if (rotate && record?.IsRotatable != true && drag && record?.IsDraggable != true) return false;
-        return interact || rotate || drag || open || Readable is LocationTileComponentReadableCan
+        if (open && record?.IsOpened == true)
+            return false;
+        if (
+            interact
+            && locked
+            && GetLocationTileDefinition().DynamicUnlockRequirement.Count == 0
+            && !LocationModel.HasEnoughToUnlock(GetTileId())
+        )
+            return false;
+        if ((drag || rotate) && locked)
+            return false;
+        if (rotate && record?.IsRotatable != true && drag && record?.IsDraggable != true)
+            return false;
+        return interact
+            || rotate
+            || drag
+            || open
+            || Readable is LocationTileComponentReadableCan
             || PickUp is LocationTileComponentPickUpCan;
     }
 

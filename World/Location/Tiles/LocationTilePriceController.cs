@@ -20,21 +20,27 @@ public sealed class LocationTilePriceController : ThornEngineBehavior<Presentati
     private LocationTileBaseBehaviour _locationTileBehaviour = null!;
     private AssetTextHandler? _assetTextHandler;
     private int _tileFullEnergyPrice;
-    private bool _forceShowEnergy, _hidePriceValue, _isVisible = true;
+    private bool _forceShowEnergy,
+        _hidePriceValue,
+        _isVisible = true;
 
     private ILocationActorObject? Player => _locationTileBehaviour.LocationModel.LocationPresentationModel.GetPlayerActor();
 
     /// <param name="hidePriceValue">only the sign of energy, no number</param>
     public static LocationTilePriceController Create(LocationTileBaseBehaviour tile, bool hidePriceValue) =>
         tile.Object.Add<LocationTilePriceController>(c =>
-    {
-        (c._locationTileBehaviour, c._hidePriceValue) = (tile, hidePriceValue);
-        c._tileFullEnergyPrice = MaterialsModelExtension.GetAllInteractionPriceAmount(Context.GameModelContext,
-            tile.GetLocationTileDefinition(), MaterialIdEnum.ENERGY);
-        if (c._tileFullEnergyPrice > 0) c._assetTextHandler = tile.GetAssetKeyword()?.GetTextHandler(true);
-        c._assetTextHandler?.SetText($"{c._tileFullEnergyPrice}");
-        c.UpdateEnergyPrice();
-    });
+        {
+            (c._locationTileBehaviour, c._hidePriceValue) = (tile, hidePriceValue);
+            c._tileFullEnergyPrice = MaterialsModelExtension.GetAllInteractionPriceAmount(
+                Context.GameModelContext,
+                tile.GetLocationTileDefinition(),
+                MaterialIdEnum.ENERGY
+            );
+            if (c._tileFullEnergyPrice > 0)
+                c._assetTextHandler = tile.GetAssetKeyword()?.GetTextHandler(true);
+            c._assetTextHandler?.SetText($"{c._tileFullEnergyPrice}");
+            c.UpdateEnergyPrice();
+        });
 
     protected override void OnEnable()
     {
@@ -46,25 +52,32 @@ public sealed class LocationTilePriceController : ThornEngineBehavior<Presentati
 
     private void OnActorMoved(ActorModel.ActorMovedEvent moved)
     {
-        if (moved.Actor.LocationActorDefinitionId == Player?.ActorId) UpdateEnergyPrice();
+        if (moved.Actor.LocationActorDefinitionId == Player?.ActorId)
+            UpdateEnergyPrice();
     }
 
     public void UpdateEnergyPrice()
     {
-        if (!_isVisible || _assetTextHandler == null) return;
+        if (!_isVisible || _assetTextHandler == null)
+            return;
         float distance = Player is { } player
-            ? MathF.Floor((player.Transform.Position - _locationTileBehaviour.Transform.Position).Length()) : Reach;
+            ? MathF.Floor((player.Transform.Position - _locationTileBehaviour.Transform.Position).Length())
+            : Reach;
         float pale = _forceShowEnergy ? 0 : MathF.Min(1, distance / Reach);
         _assetTextHandler.SetTextColor(_assetTextHandler.GetTextColor() with { W = 1 - pale * (1 - Palest) });
-        _assetTextHandler.Rise(Player is { } before && Space.Cell(before.Transform.Position) is var (x, z)
-            && Space.Cell(_locationTileBehaviour.Transform.Position) == (x, z + 1));
+        _assetTextHandler.Rise(
+            Player is { } before
+                && Space.Cell(before.Transform.Position) is var (x, z)
+                && Space.Cell(_locationTileBehaviour.Transform.Position) == (x, z + 1)
+        );
         _assetTextHandler.ShowEnergyIcon(true);
         _assetTextHandler.ShowText(!_hidePriceValue);
     }
 
     public void SetVisible(bool value)
     {
-        if (_isVisible == value) return;
+        if (_isVisible == value)
+            return;
         _isVisible = value;
         _assetTextHandler?.ShowEnergyIcon(false);
         _assetTextHandler?.ShowText(false);

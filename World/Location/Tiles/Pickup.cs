@@ -7,5 +7,6 @@ namespace Quarrymoor.World.Location.Tiles;
 public sealed class LocationTilePickupBehaviour : LocationTileBaseBehaviour
 {
     public override bool IsReactingToPlayerInput() => true;
+
     protected override void OnInitialized() => PickUp = new LocationTileComponentPickUpCan(this);
 }

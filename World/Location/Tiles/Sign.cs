@@ -7,5 +7,6 @@ namespace Quarrymoor.World.Location.Tiles;
 public sealed class LocationTileSignBehaviour : LocationTileBaseBehaviour
 {
     public override bool IsReactingToPlayerInput() => true;
+
     protected override void OnInitialized() => Readable = new LocationTileComponentReadableCan(this);
 }

@@ -15,13 +15,15 @@ public sealed class LocationTileWaterBehaviour : LocationTileBaseBehaviour
         if (GetLocationTileDefinition().WaterValveTileId is not { } valve || LocationModel.GetTileSessionData(valve) is not { } record)
             return;
         var heights = LocationModel.LocationDefinitions!.GetLocationTileDefinition(valve)!.WaterHeights;
-        if (record.WaterValvePosition < 1 || record.WaterValvePosition > heights?.Count) return;
+        if (record.WaterValvePosition < 1 || record.WaterValvePosition > heights?.Count)
+            return;
         Transform.Position = Transform.Position with { Y = heights![record.WaterValvePosition - 1] };
     }
 
     protected override void LateUpdate()
     {
-        if (_height == Transform.Position.Y || Context.LocationInitializerManagerBehaviour?.IsLocationInitialized() != true) return;
+        if (_height == Transform.Position.Y || Context.LocationInitializerManagerBehaviour?.IsLocationInitialized() != true)
+            return;
         _height = Transform.Position.Y;
         var tile = GetLocationTileDefinition();
         foreach (var thing in LocationModel.LocationPresentationModel.GetLiftableLocationObjectBases(tile.PositionX, tile.PositionZ) ?? [])

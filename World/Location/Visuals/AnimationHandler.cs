@@ -11,16 +11,19 @@ namespace Quarrymoor.World.Location.Visuals;
 public sealed class AnimationHandler : AssetAnimationBase
 {
     /// <summary>A clip as short as this begins at once, others take over softly.</summary>
-    private const float Short = .21f, Fade = .2f;
+    private const float Short = .21f,
+        Fade = .2f;
 
     private Clips? Clips => field ??= Get<Clips>();
     private Editor_AssetKeyword? Keyword => field ??= Get<Editor_AssetKeyword>();
 
     /// <summary>The number of its sound by the name of the clip.</summary>
     public IReadOnlyDictionary<string, int> Sounds { get; set; } = new Dictionary<string, int>();
+
     /// <summary>Particles by the name of the clip; those of the clip before stop.</summary>
     public IReadOnlyDictionary<string, IReadOnlyList<Particles>> Particles { get; set; } =
         new Dictionary<string, IReadOnlyList<Particles>>();
+
     /// <summary>What is only seen after the clip of that name, until another one comes.</summary>
     public IReadOnlyDictionary<string, SceneObject> Slots { get; set; } = new Dictionary<string, SceneObject>();
     public float OpenSpeed { get; set; } = 1;
@@ -42,7 +45,9 @@ public sealed class AnimationHandler : AssetAnimationBase
     }
 
     public override void Push(bool instantMove) => Play("Push", instantMove);
+
     public override void Pull(bool instantMove) => Play("Pull", instantMove);
+
     public override void Use(bool instantMove) => Play("Use", instantMove);
 
     /// <summary>It is locked and rattles. What stands open has nothing to rattle with, but is heard.</summary>
@@ -62,8 +67,10 @@ public sealed class AnimationHandler : AssetAnimationBase
     private void Play(string clip, bool instant)
     {
         PlayEffects(clip, instant);
-        foreach (var (name, slot) in Slots) slot.Active = name == clip;
-        if (Clips?[clip] is not { } state) return;
+        foreach (var (name, slot) in Slots)
+            slot.Active = name == clip;
+        if (Clips?[clip] is not { } state)
+            return;
         if (instant)
         {
             Clips.Play(clip);
@@ -77,25 +84,36 @@ public sealed class AnimationHandler : AssetAnimationBase
 
     private void PlayEffects(string clip, bool instant)
     {
-        if (instant) return;
-        if (Sounds.TryGetValue(clip, out int sound)) Keyword?.PlaySound(sound);
-        if (!Particles.TryGetValue(clip, out var wanted)) return;
-        foreach (var others in Particles.Values) foreach (var one in others) one.Stop();
-        foreach (var one in wanted) one.Play();
+        if (instant)
+            return;
+        if (Sounds.TryGetValue(clip, out int sound))
+            Keyword?.PlaySound(sound);
+        if (!Particles.TryGetValue(clip, out var wanted))
+            return;
+        foreach (var others in Particles.Values)
+        foreach (var one in others)
+            one.Stop();
+        foreach (var one in wanted)
+            one.Play();
     }
 
     /// <summary>Through an open door one taps what lies behind.</summary>
     private void SetDoorCollider(bool value)
     {
-        if (Keyword?.Is(AssetKind.Door) != true || Keyword.MainCollider == null) return;
+        if (Keyword?.Is(AssetKind.Door) != true || Keyword.MainCollider == null)
+            return;
         Keyword.Set_ColliderState(value);
-        if (Keyword.CustomCollider != null) Keyword.CustomCollider.Enabled = value;
+        if (Keyword.CustomCollider != null)
+            Keyword.CustomCollider.Enabled = value;
     }
 
     private void SetChestLook(bool closed)
     {
-        if (Keyword?.Is(AssetKind.Chest) != true) return;
-        if (closed) Keyword.Set_VisualState_Interactive();
-        else Keyword.Set_VisualState_Default();
+        if (Keyword?.Is(AssetKind.Chest) != true)
+            return;
+        if (closed)
+            Keyword.Set_VisualState_Interactive();
+        else
+            Keyword.Set_VisualState_Default();
     }
 }

@@ -18,22 +18,26 @@ public sealed class AnimationHelperHandler : Component
     private const float Fade = .5f;
 
     private ClipState? _state;
-    private bool? _wished;                                  // to play, or to stop
+    private bool? _wished; // to play, or to stop
 
     public SceneObject AnimationContainer { get; set; } = null!;
     public Clips AnimComp { get; set; } = null!;
     public IReadOnlyList<AnimationDef> AnimationDefList { get; set; } = [];
     public SceneObject? Target { get; set; }
     public int AnimationID { get; set; }
+
     /// <summary>None: as the movement itself wants it.</summary>
     public Wrap? AnimationWrapMode { get; set; }
+
     /// <summary>Negative runs backwards.</summary>
     public float AnimationSpeed { get; set; } = 1;
+
     /// <summary>Exactly so many times; 0 goes by the wrap mode.</summary>
     public int LoopCount { get; set; }
     public bool UseLocalOffset { get; set; }
     public Vector3 LocalPosition { get; set; }
     public Vector3 LocalEulerangles { get; set; }
+
     /// <summary>Takes a second to come to its speed, and one to stop.</summary>
     public bool UseSmoothPlay { get; set; }
     public bool ResetAnimationRootOnStop { get; set; } = true;
@@ -42,7 +46,8 @@ public sealed class AnimationHelperHandler : Component
     public void SetAnimationByID(int id)
     {
         AnimationID = id;
-        if (id < 0 || id >= AnimationDefList.Count) return;
+        if (id < 0 || id >= AnimationDefList.Count)
+            return;
         var (clip, wrap) = AnimationDefList[id];
         _state = AnimComp.CrossFade(clip.Name, Fade)!;
         _state.Time = AnimationSpeed < 0 ? _state.Length : 0;
@@ -59,28 +64,43 @@ public sealed class AnimationHelperHandler : Component
 
     public void PlayAnimation()
     {
-        if (!Object.ActiveInTree) { _wished = true; return; }
+        if (!Object.ActiveInTree)
+        {
+            _wished = true;
+            return;
+        }
         EndRoutines();
-        if (_state == null) return;
+        if (_state == null)
+            return;
         AnimComp.CrossFade(_state.Clip.Name, Fade);
-        if (LoopCount > 0) Start(Loop(_state));
-        else if (UseSmoothPlay) Start(Ramp(_state, AnimationSpeed));
+        if (LoopCount > 0)
+            Start(Loop(_state));
+        else if (UseSmoothPlay)
+            Start(Ramp(_state, AnimationSpeed));
     }
 
     public void StopAnimation()
     {
-        if (!Object.ActiveInTree) { _wished = false; return; }
+        if (!Object.ActiveInTree)
+        {
+            _wished = false;
+            return;
+        }
         EndRoutines();
-        if (UseSmoothPlay && _state is { Playing: true }) Start(Ramp(_state, 0));
-        else Rest();
+        if (UseSmoothPlay && _state is { Playing: true })
+            Start(Ramp(_state, 0));
+        else
+            Rest();
     }
 
     protected override void OnEnable()
     {
         var wished = _wished;
         _wished = null;
-        if (wished == true) PlayAnimation();
-        else if (wished == false) StopAnimation();
+        if (wished == true)
+            PlayAnimation();
+        else if (wished == false)
+            StopAnimation();
     }
 
     private void Rest()
@@ -95,7 +115,9 @@ public sealed class AnimationHelperHandler : Component
         (state.Wrap, state.Speed) = (Wrap.Loop, 0);
         for (float gone = 0; gone < LoopCount; gone += Host.Clock.Delta / state.Length * MathF.Abs(AnimationSpeed))
         {
-            float share = gone / LoopCount, eased = UseSmoothPlay ? share * share * (3 - 2 * share) : share, passed = eased * LoopCount % 1;
+            float share = gone / LoopCount,
+                eased = UseSmoothPlay ? share * share * (3 - 2 * share) : share,
+                passed = eased * LoopCount % 1;
             state.Time = state.Length * (AnimationSpeed < 0 ? 1 - passed : passed);
             yield return default;
         }
@@ -111,7 +133,8 @@ public sealed class AnimationHelperHandler : Component
             yield return default;
         }
         state.Speed = speed;
-        if (speed == 0) Rest();
+        if (speed == 0)
+            Rest();
     }
 
     // ---- what it carries

@@ -8,14 +8,23 @@ namespace Quarrymoor.World.Location.Visuals;
 public sealed class AssetAnimationAdvancedHandler : Component
 {
     /// <param name="AnimationName">as people read it; none: that of the clip</param>
-    public sealed record AnimationClipSlot(string ClipName, int LogicID = 0, float Speed = 1, Wrap Mode = Wrap.Once,
-        bool IsSuspendableByOtherAnimationSlot = false, int SoundId = 0, AssetParticleGroup? ParticleGroup = null,
-        float ParticleGroupStartDelay = 0, string? AnimationName = null);
+    public sealed record AnimationClipSlot(
+        string ClipName,
+        int LogicID = 0,
+        float Speed = 1,
+        Wrap Mode = Wrap.Once,
+        bool IsSuspendableByOtherAnimationSlot = false,
+        int SoundId = 0,
+        AssetParticleGroup? ParticleGroup = null,
+        float ParticleGroupStartDelay = 0,
+        string? AnimationName = null
+    );
 
     private Clips? AnimComp => field ??= Get<Clips>();
     private Editor_AssetKeyword? Keyword => field ??= Get<Editor_AssetKeyword>();
 
     public IReadOnlyList<AnimationClipSlot> AssetAnimationSlotList { get; set; } = [];
+
     /// <summary>Moves from the beginning; -1 rests.</summary>
     public int PlayOnStart_AnimationID { get; set; } = -1;
 
@@ -25,7 +34,8 @@ public sealed class AssetAnimationAdvancedHandler : Component
 
     public void PlayAnimationSlot(int slotId, bool instant = false)
     {
-        if (slotId < 0 || slotId >= AssetAnimationSlotList.Count || AnimComp == null) return;
+        if (slotId < 0 || slotId >= AssetAnimationSlotList.Count || AnimComp == null)
+            return;
         foreach (var other in AssetAnimationSlotList)
             if (other.IsSuspendableByOtherAnimationSlot && other.Mode != Wrap.Once && AnimComp[other.ClipName] is { Playing: true })
                 AnimComp.Stop(other.ClipName);
@@ -43,15 +53,19 @@ public sealed class AssetAnimationAdvancedHandler : Component
             state.Time = state.Length;
             AnimComp.Sample();
         }
-        else slot.ParticleGroup?.StartParticles(slot.ParticleGroupStartDelay);
+        else
+            slot.ParticleGroup?.StartParticles(slot.ParticleGroupStartDelay);
     }
 
     public void StopAnimationSlot(int slotId)
     {
-        if (slotId < 0 || slotId >= AssetAnimationSlotList.Count || AnimComp == null) return;
+        if (slotId < 0 || slotId >= AssetAnimationSlotList.Count || AnimComp == null)
+            return;
         string clip = AssetAnimationSlotList[slotId].ClipName;
-        if (AnimComp[clip] != null) AnimComp.Stop(clip);
-        else Log.Error("Can`t stop Animation -> Missing Animation Clip on " + Object.Name);
+        if (AnimComp[clip] != null)
+            AnimComp.Stop(clip);
+        else
+            Log.Error("Can`t stop Animation -> Missing Animation Clip on " + Object.Name);
     }
 
     public void StopAnimation_AllSlots() => AnimComp?.Stop();

@@ -15,7 +15,8 @@ public abstract class AssetFXMesh : Component
 
     public void UpdateMesh()
     {
-        if (Renderer == null || OriginalMesh == null) return;
+        if (Renderer == null || OriginalMesh == null)
+            return;
         Renderer.Mesh = new Mesh(OriginalMesh.Name + "_DynMesh", [.. OriginalMesh.Vertices.Select(Change)], OriginalMesh.Triangles);
     }
 
@@ -41,8 +42,15 @@ public sealed class AssetFXBillboardLight : AssetFXMesh
     public void UpdateLightParams() => UpdateMesh();
 
     protected override Vertex Change(Vertex v) =>
-        new(v.Position with { Z = 0 } * Scale + new Vector3(0, 0, PerspectiveDepthOffset), new(WaveSpeed, WavePhase, WaveSize),
-        (v.Color * Tint) with { W = WaveMultiply }, new(Power, Multiply));
+        new(
+            v.Position with { Z = 0 } * Scale + new Vector3(0, 0, PerspectiveDepthOffset),
+            new(WaveSpeed, WavePhase, WaveSize),
+            (v.Color * Tint) with
+            {
+                W = WaveMultiply,
+            },
+            new(Power, Multiply)
+        );
 }
 
 /// <summary>
@@ -51,21 +59,48 @@ public sealed class AssetFXBillboardLight : AssetFXMesh
 /// </summary>
 public sealed class AssetFXMeshTransform : AssetFXMesh
 {
-    [AssetFieldExposedToEditor(AssetParameterNameEnum.Multiply)] public float Multiply { get; set; } = 1;
-    [AssetFieldExposedToEditor(AssetParameterNameEnum.Power)] public float Power { get; set; } = 1;
-    [AssetFieldExposedToEditor(AssetParameterNameEnum.Glow)] public float Glow { get; set; }
-    [AssetFieldExposedToEditor(AssetParameterNameEnum.Scale)] public float Scale { get; set; } = 1;
-    [AssetFieldExposedToEditor(AssetParameterNameEnum.ScaleDimension)] public Vector3 ScaleDimension { get; set; } = Vector3.One;
-    [AssetFieldExposedToEditor(AssetParameterNameEnum.ScaleOffsetEnd)] public Vector3 ScaleOffset_End { get; set; }
+    [AssetFieldExposedToEditor(AssetParameterNameEnum.Multiply)]
+    public float Multiply { get; set; } = 1;
+
+    [AssetFieldExposedToEditor(AssetParameterNameEnum.Power)]
+    public float Power { get; set; } = 1;
+
+    [AssetFieldExposedToEditor(AssetParameterNameEnum.Glow)]
+    public float Glow { get; set; }
+
+    [AssetFieldExposedToEditor(AssetParameterNameEnum.Scale)]
+    public float Scale { get; set; } = 1;
+
+    [AssetFieldExposedToEditor(AssetParameterNameEnum.ScaleDimension)]
+    public Vector3 ScaleDimension { get; set; } = Vector3.One;
+
+    [AssetFieldExposedToEditor(AssetParameterNameEnum.ScaleOffsetEnd)]
+    public Vector3 ScaleOffset_End { get; set; }
     public Vector3 PositionOffset_Start { get; set; }
-    [AssetFieldExposedToEditor(AssetParameterNameEnum.PositionOffsetEnd)] public Vector3 PositionOffset_End { get; set; }
-    [AssetFieldExposedToEditor(AssetParameterNameEnum.Tint)] public Vector4 Tint { get; set; } = Vector4.One;
-    [AssetFieldExposedToEditor(AssetParameterNameEnum.StartColor)] public Vector4 StartColor { get; set; } = Vector4.One;
-    [AssetFieldExposedToEditor(AssetParameterNameEnum.EndColor)] public Vector4 EndColor { get; set; } = Vector4.One;
-    [AssetFieldExposedToEditor(AssetParameterNameEnum.GlowColor)] public Vector4 GlowColor { get; set; } = Vector4.One;
-    [AssetFieldExposedToEditor(AssetParameterNameEnum.UVTiling, "UV Tiling")] public Vector2 UVTiling { get; set; } = Vector2.One;
-    [AssetFieldExposedToEditor(AssetParameterNameEnum.UVRotation, "UV Rotation")] public float UVRotation { get; set; }
-    [AssetFieldExposedToEditor(AssetParameterNameEnum.ShiftSpeed, "UV Shift Speed")] public float ShiftSpeed { get; set; } = .15f;
+
+    [AssetFieldExposedToEditor(AssetParameterNameEnum.PositionOffsetEnd)]
+    public Vector3 PositionOffset_End { get; set; }
+
+    [AssetFieldExposedToEditor(AssetParameterNameEnum.Tint)]
+    public Vector4 Tint { get; set; } = Vector4.One;
+
+    [AssetFieldExposedToEditor(AssetParameterNameEnum.StartColor)]
+    public Vector4 StartColor { get; set; } = Vector4.One;
+
+    [AssetFieldExposedToEditor(AssetParameterNameEnum.EndColor)]
+    public Vector4 EndColor { get; set; } = Vector4.One;
+
+    [AssetFieldExposedToEditor(AssetParameterNameEnum.GlowColor)]
+    public Vector4 GlowColor { get; set; } = Vector4.One;
+
+    [AssetFieldExposedToEditor(AssetParameterNameEnum.UVTiling, "UV Tiling")]
+    public Vector2 UVTiling { get; set; } = Vector2.One;
+
+    [AssetFieldExposedToEditor(AssetParameterNameEnum.UVRotation, "UV Rotation")]
+    public float UVRotation { get; set; }
+
+    [AssetFieldExposedToEditor(AssetParameterNameEnum.ShiftSpeed, "UV Shift Speed")]
+    public float ShiftSpeed { get; set; } = .15f;
 
     [AssetUpdateParams(AssetTypeEnum.DynamicDecals)]
     public void UpdateMeshParams() => UpdateMesh();
@@ -76,7 +111,14 @@ public sealed class AssetFXMeshTransform : AssetFXMesh
         var (start, end) = (v.Position * size + PositionOffset_Start, v.Position * (size + ScaleOffset_End) + PositionOffset_End);
         var color = Vector4.Lerp(Vector4.Lerp(EndColor, StartColor, c.Z) * Tint, GlowColor, Math.Clamp(c.X * Glow, 0, 1));
         var (sin, cos) = MathF.SinCos(UVRotation * MathF.PI / 180);
-        return new(Vector3.Lerp(end, start, c.Y), new(cos * ShiftSpeed, -sin * ShiftSpeed, Power),
-            color with { W = Math.Clamp(color.W * c.W * Multiply, 0, 1) }, v.Texture * UVTiling);
+        return new(
+            Vector3.Lerp(end, start, c.Y),
+            new(cos * ShiftSpeed, -sin * ShiftSpeed, Power),
+            color with
+            {
+                W = Math.Clamp(color.W * c.W * Multiply, 0, 1),
+            },
+            v.Texture * UVTiling
+        );
     }
 }

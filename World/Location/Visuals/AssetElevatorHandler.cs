@@ -12,14 +12,29 @@ public sealed class AssetElevatorHandler : Component
     /// <param name="NormalizedTimeOffset">0: exactly at an end; else that part of the way later, below 0 earlier</param>
     public sealed record FXParticleSlot(IReadOnlyList<Particles> ParticleList, float NormalizedTimeOffset = 0)
     {
-        public void PlayMe() { foreach (var one in ParticleList) one.Play(); }
-        public void StopMe() { foreach (var one in ParticleList) one.Stop(); }
-        public void ClearMe() { foreach (var one in ParticleList) one.Clear(); }
+        public void PlayMe()
+        {
+            foreach (var one in ParticleList)
+                one.Play();
+        }
+
+        public void StopMe()
+        {
+            foreach (var one in ParticleList)
+                one.Stop();
+        }
+
+        public void ClearMe()
+        {
+            foreach (var one in ParticleList)
+                one.Clear();
+        }
     }
 
     private FXParticleSlot[] Slots => [OnStart, OnMove, OnFinish];
 
     public SceneObject? LiftGo { get; set; }
+
     /// <summary>The way takes as long as its length wants; else always <see cref="Duration"/>.</summary>
     public bool SpeedMode { get; set; } = true;
     public float Speed { get; set; } = 1;
@@ -54,11 +69,15 @@ public sealed class AssetElevatorHandler : Component
 
     private IEnumerator<Wait> Move(Transform lift)
     {
-        Vector3 from = lift.LocalPosition, to = new(0, HeightValue, 0);
-        if (from.Y == to.Y) yield break;
+        Vector3 from = lift.LocalPosition,
+            to = new(0, HeightValue, 0);
+        if (from.Y == to.Y)
+            yield break;
         float seconds = SpeedMode ? MathF.Abs(from.Y - to.Y) / Speed : Duration;
-        bool hasBegun = OnStart.NormalizedTimeOffset == 0, hasEnded = false;
-        if (hasBegun) Begin();
+        bool hasBegun = OnStart.NormalizedTimeOffset == 0,
+            hasEnded = false;
+        if (hasBegun)
+            Begin();
         for (float t = 0; t < 1; t += seconds > 0 ? Host.Clock.Delta / seconds : 1)
         {
             lift.LocalPosition = from + (to - from) * Curve.At(t);
@@ -75,7 +94,8 @@ public sealed class AssetElevatorHandler : Component
             yield return Wait.Frame;
         }
         lift.LocalPosition = to;
-        if (!hasEnded) End();
+        if (!hasEnded)
+            End();
     }
 
     private void Begin()

@@ -8,7 +8,12 @@ namespace Quarrymoor.World.Location.Visuals;
 /// <summary>The particles of a thing that is nothing but an effect. What was started or stopped before its first frame stays so.</summary>
 public sealed class AssetFXParticleHandler : Component, ILocationAssetParticles
 {
-    private enum ParticleStateEnum { Default, Start, Stop }
+    private enum ParticleStateEnum
+    {
+        Default,
+        Start,
+        Stop,
+    }
 
     private ParticleStateEnum _particleState;
 
@@ -17,14 +22,18 @@ public sealed class AssetFXParticleHandler : Component, ILocationAssetParticles
 
     protected override void OnStart()
     {
-        if (_particleState != ParticleStateEnum.Default) return;
-        if (PlayOnSpawn) FXStart();
-        else FXReset();
+        if (_particleState != ParticleStateEnum.Default)
+            return;
+        if (PlayOnSpawn)
+            FXStart();
+        else
+            FXReset();
     }
 
     public void FXStart()
     {
-        if (PS == null) return;
+        if (PS == null)
+            return;
         _particleState = ParticleStateEnum.Start;
         PS.Play();
     }
@@ -32,7 +41,8 @@ public sealed class AssetFXParticleHandler : Component, ILocationAssetParticles
     /// <summary>Those that fly go on.</summary>
     public void FXStop()
     {
-        if (PS == null) return;
+        if (PS == null)
+            return;
         _particleState = ParticleStateEnum.Stop;
         PS.Stop();
     }
@@ -44,7 +54,9 @@ public sealed class AssetFXParticleHandler : Component, ILocationAssetParticles
     }
 
     public void FXPrewarm(bool prewarmState) => FX_SetInstantState(prewarmState);
+
     public void FX_SetInstantState(bool state) => Change(r => r with { WarmStart = state });
+
     public void FX_SetLoopState(bool isLooping) => Change(r => r with { Loop = isLooping });
 
     /// <summary>Anew, as if it had played for a while.</summary>
@@ -65,8 +77,10 @@ public sealed class AssetFXParticleHandler : Component, ILocationAssetParticles
 
     private void Change(Func<ParticleRecipe, ParticleRecipe> how)
     {
-        if (PS == null) return;
-        foreach (var one in Object.AllBelow<Particles>(inactive: true).Append(PS).Distinct()) one.Recipe = how(one.Recipe);
+        if (PS == null)
+            return;
+        foreach (var one in Object.AllBelow<Particles>(inactive: true).Append(PS).Distinct())
+            one.Recipe = how(one.Recipe);
     }
 }
 
@@ -79,15 +93,21 @@ public sealed class AssetParticleGroup : Component
 
     protected override void OnStart()
     {
-        if (PlayOnStart) { StartParticles(); return; }
+        if (PlayOnStart)
+        {
+            StartParticles();
+            return;
+        }
         StopParticles();
         ClearParticles();
     }
 
     public void StartParticles()
     {
-        if (StartDelay > 0) StartParticles(StartDelay);
-        else Restart();
+        if (StartDelay > 0)
+            StartParticles(StartDelay);
+        else
+            Restart();
     }
 
     public void StartParticles(float delay)
@@ -100,12 +120,21 @@ public sealed class AssetParticleGroup : Component
     public void StopParticles()
     {
         EndRoutines();
-        foreach (var one in ParticleList) one.Stop();
+        foreach (var one in ParticleList)
+            one.Stop();
     }
 
-    public void ClearParticles() { foreach (var one in ParticleList) one.Clear(); }
+    public void ClearParticles()
+    {
+        foreach (var one in ParticleList)
+            one.Clear();
+    }
 
-    private void Restart() { foreach (var one in ParticleList) one.Play(); }
+    private void Restart()
+    {
+        foreach (var one in ParticleList)
+            one.Play();
+    }
 
     private IEnumerator<Wait> After(float delay)
     {
@@ -119,43 +148,54 @@ public sealed class ParticleSystemHandler : Component
 {
     public bool UseLoopParticles { get; set; }
     public bool PlayOnAwake { get; set; }
+
     /// <summary>None of them begins by itself.</summary>
     public bool DisableParticlePlayOnAwake { get; set; }
     public float StartDelay { get; set; }
     public float LoopDelay { get; set; } = 1;
     public List<Particles> ParticleSystemList { get; } = [];
 
-    protected override void OnCreate() { if (DisableParticlePlayOnAwake) InitParticles(); }
+    protected override void OnCreate()
+    {
+        if (DisableParticlePlayOnAwake)
+            InitParticles();
+    }
 
     private void InitParticles()
     {
         foreach (var one in ParticleSystemList)
         {
             one.Recipe = one.Recipe with { PlayAtStart = false };
-            one.Clear();                                                    // it may be here longer than this
+            one.Clear(); // it may be here longer than this
         }
     }
 
     protected override void OnStart()
     {
-        if (!PlayOnAwake) return;
-        if (UseLoopParticles) PlayParticlesLoop();
-        else PlayParticles();
+        if (!PlayOnAwake)
+            return;
+        if (UseLoopParticles)
+            PlayParticlesLoop();
+        else
+            PlayParticles();
     }
 
     public void PlayParticles() => Begin(once: true);
+
     public void PlayParticlesLoop() => Begin(once: false);
 
     public void StopParticles()
     {
         EndRoutines();
-        foreach (var one in ParticleSystemList) one.Stop();
+        foreach (var one in ParticleSystemList)
+            one.Stop();
     }
 
     public void ClearParticles()
     {
         EndRoutines();
-        foreach (var one in ParticleSystemList) one.Clear();
+        foreach (var one in ParticleSystemList)
+            one.Clear();
     }
 
     private void Begin(bool once)
@@ -166,12 +206,14 @@ public sealed class ParticleSystemHandler : Component
 
     private IEnumerator<Wait> Play(bool once)
     {
-        if (StartDelay > 0) yield return Wait.For(StartDelay);
+        if (StartDelay > 0)
+            yield return Wait.For(StartDelay);
         do
         {
-            foreach (var one in ParticleSystemList) one.Play();
-            if (!once) yield return Wait.For(LoopDelay);
-        }
-        while (!once && UseLoopParticles);
+            foreach (var one in ParticleSystemList)
+                one.Play();
+            if (!once)
+                yield return Wait.For(LoopDelay);
+        } while (!once && UseLoopParticles);
     }
 }

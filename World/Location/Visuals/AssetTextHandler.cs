@@ -9,11 +9,14 @@ namespace Quarrymoor.World.Location.Visuals;
 public sealed class AssetTextHandler : Component
 {
     private const float Size = .4f;
+
     /// <summary>On the near half of the thing: the cell behind it is somewhere to walk to.</summary>
-    private static readonly Vector3 Place = new(0, .1f, -.12f), OverSomebody = new(0, .72f, .1f);
+    private static readonly Vector3 Place = new(0, .1f, -.12f),
+        OverSomebody = new(0, .72f, .1f);
 
     private string _text = "";
-    private bool _textShown, _iconShown;
+    private bool _textShown,
+        _iconShown;
 
     // made when first asked for: also while the thing is switched off
     private WorldText Label => field ??= MakeLabel();
@@ -32,14 +35,32 @@ public sealed class AssetTextHandler : Component
     /// <summary>Carries the arrows of what can be turned.</summary>
     public SceneObject RotationHolder => field ??= Object.Add("Rotation");
 
-    public void SetText(string text) { _text = text; Show(); }
+    public void SetText(string text)
+    {
+        _text = text;
+        Show();
+    }
+
     /// <summary>What fades also becomes smaller: so it can be read to the end.</summary>
     public void SetTextColor(Vector4 color) => (Label.Color, Label.Size) = (color, Size * (.7f + .3f * color.W));
+
     public Vector4 GetTextColor() => Label.Color;
+
     /// <summary>The player stands before it: the words rise over the hat, or they would lie on it.</summary>
     public void Rise(bool isHidden) => Label.Transform.LocalPosition = isHidden ? OverSomebody : Place;
-    public void ShowText(bool isVisible) { _textShown = isVisible; Show(); }
-    public void ShowEnergyIcon(bool isVisible) { _iconShown = isVisible; Show(); }
+
+    public void ShowText(bool isVisible)
+    {
+        _textShown = isVisible;
+        Show();
+    }
+
+    public void ShowEnergyIcon(bool isVisible)
+    {
+        _iconShown = isVisible;
+        Show();
+    }
+
     public void ShowRotationHolder(bool isShow) => RotationHolder.Active = isShow;
 
     private void Show()

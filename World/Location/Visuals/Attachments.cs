@@ -9,7 +9,8 @@ namespace Quarrymoor.World.Location.Visuals;
 /// <summary>A thing that trails another one softly. Helpers above it move and turn meanwhile.</summary>
 internal sealed class TrailingThing : ILocationAttachment
 {
-    private readonly SceneObject _thing, _root;
+    private readonly SceneObject _thing,
+        _root;
     private readonly TargetFollower _follower;
 
     public TrailingThing(SceneObject thing, Transform leader, ActionPayloadFollowTarget state)
@@ -23,7 +24,8 @@ internal sealed class TrailingThing : ILocationAttachment
         _follower = _root.Add<TargetFollower>(f =>
         {
             (f.TargetPlayer, f.TranslateSpeed) = (leader, state.Speed);
-            if (state.IsLookAtTarget) (f.RotateGo, f.RotateGoOnlyOverYAxis) = (body.Transform, state.IsLookAtOnlyY);
+            if (state.IsLookAtTarget)
+                (f.RotateGo, f.RotateGoOnlyOverYAxis) = (body.Transform, state.IsLookAtOnlyY);
         });
     }
 
@@ -31,8 +33,10 @@ internal sealed class TrailingThing : ILocationAttachment
 
     public void End()
     {
-        if (!_root.Alive()) return;
-        if (_thing.Alive()) _thing.SetParent(_root.Parent);
+        if (!_root.Alive())
+            return;
+        if (_thing.Alive())
+            _thing.SetParent(_root.Parent);
         _root.Destroy();
     }
 }
@@ -50,7 +54,8 @@ internal sealed class PacingThing(SceneObject thing, Transform leader, ActionPay
             _remainingDelay -= deltaTime;
             return;
         }
-        if (!leader.Object.Alive()) return;
+        if (!leader.Object.Alive())
+            return;
         var (own, goal) = (thing.Transform.Position, leader.Position);
         float step = state.Speed != 0 ? state.Speed * deltaTime : Vector3.Distance(goal, Free(_last ?? goal, instead: goal));
         thing.Transform.Position = Space.MoveTowards(own, Free(goal + margin, instead: own), step);
@@ -60,13 +65,15 @@ internal sealed class PacingThing(SceneObject thing, Transform leader, ActionPay
 
     public void End() { }
 
-    private Vector3 Free(Vector3 value, Vector3 instead) => new(state.ExcludeAxisX ? instead.X : value.X,
-        state.ExcludeAxisY ? instead.Y : value.Y, state.ExcludeAxisZ ? instead.Z : value.Z);
+    private Vector3 Free(Vector3 value, Vector3 instead) =>
+        new(state.ExcludeAxisX ? instead.X : value.X, state.ExcludeAxisY ? instead.Y : value.Y, state.ExcludeAxisZ ? instead.Z : value.Z);
 
     private Quaternion Direction(Vector3 toLeader)
     {
-        var turned = state.IsSyncRotation ? leader.Rotation
-            : state.IsLookAtTarget && toLeader != Vector3.Zero ? Space.Look(toLeader) : Quaternion.Identity;
+        var turned =
+            state.IsSyncRotation ? leader.Rotation
+            : state.IsLookAtTarget && toLeader != Vector3.Zero ? Space.Look(toLeader)
+            : Quaternion.Identity;
         return state.IsLookAtOnlyY ? Space.Turn(new(0, Space.Euler(turned).Y, 0)) : turned;
     }
 }

@@ -18,10 +18,17 @@ internal sealed class MovementStack : ILocationMovementStack
     {
         (stack.Transform.Position, stack.Transform.Rotation) = (thing.Transform.Position, thing.Transform.Rotation);
         thing.SetParent(stack.AnimationContainer);
-        (stack.Target, stack.AnimationSpeed, stack.PlaybackMode, stack.LoopCount) =
-            (thing, state.AnimationSpeed, state.PlaybackMode, state.LoopCount);
-        (stack.UseLocalOffset, stack.LocalPosition, stack.LocalEulerangles) =
-            (state.UseLocalOffset, state.LocalPosition, state.LocalRotation);
+        (stack.Target, stack.AnimationSpeed, stack.PlaybackMode, stack.LoopCount) = (
+            thing,
+            state.AnimationSpeed,
+            state.PlaybackMode,
+            state.LoopCount
+        );
+        (stack.UseLocalOffset, stack.LocalPosition, stack.LocalEulerangles) = (
+            state.UseLocalOffset,
+            state.LocalPosition,
+            state.LocalRotation
+        );
         (stack.UseSmoothStop, stack.AnimationStackList) = (state.UseSmoothStop, [.. state.Parts]);
         stack.PlayAnimation(generateCurves: true);
         return new(stack, thing);
@@ -29,8 +36,10 @@ internal sealed class MovementStack : ILocationMovementStack
 
     public void End()
     {
-        if (!_stack.Alive()) return;
-        if (_thing.Alive()) _thing.SetParent(_stack.Object.Parent);
+        if (!_stack.Alive())
+            return;
+        if (_thing.Alive())
+            _thing.SetParent(_stack.Object.Parent);
         _stack.Object.Destroy();
     }
 }

@@ -16,11 +16,11 @@ public sealed class IntroPopupBehaviour : PopupOf<Terms>
     private bool _accepted;
 
     protected override void Build(UiBuilder ui) => ui.Paper(760, 420, null, p =>
-    {
-        p.Text("INTRO_TITLE", Styles.Heading with { Size = 40 }, Place.Top(44, 640, 52), Align.Center);
-        p.Text("GUI302", Styles.Body with { Size = 28 }, Place.Top(108, 640, 176), Align.Center).Tall(Place.Top(108, 480, 176));
-        p.Brass("GUI303", Place.Bottom(44, 300, 88), Accept, main: true);
-    });
+        {
+            p.Text("INTRO_TITLE", Styles.Heading with { Size = 40 }, Place.Top(44, 640, 52), Align.Center);
+            p.Text("GUI302", Styles.Body with { Size = 28 }, Place.Top(108, 640, 176), Align.Center).Tall(Place.Top(108, 480, 176));
+            p.Brass("GUI303", Place.Bottom(44, 300, 88), Accept, main: true);
+        });
 
     protected override void Init(Terms terms) => (_terms, _accepted) = (terms, false);
 
@@ -33,10 +33,13 @@ public sealed class IntroPopupBehaviour : PopupOf<Terms>
 
     public override void OnClosePopup()
     {
-        if (_accepted) base.OnClosePopup();
+        if (_accepted)
+            base.OnClosePopup();
     }
 
     protected override void OnClose() =>
-        Context.GameModelContext.Process(new AcceptGdprInput(PlayerModel.LATEST_GDPR_VERSION),
-        GameModelContext.CommandProcessorType.Server);
+        Context.GameModelContext.Process(
+            new AcceptGdprInput(PlayerModel.LATEST_GDPR_VERSION),
+            GameModelContext.CommandProcessorType.Server
+        );
 }

@@ -19,7 +19,7 @@ internal static class LoadingPicture
     public static void Lamp(UiBuilder ui)
     {
         Fill(ui, "art/fog", 1600, 900);
-        ui.Icon("art/lamp", Place.Top(-16, 220, 520)).Object.Add<Swing>();      // on a rope from above the window
+        ui.Icon("art/lamp", Place.Top(-16, 220, 520)).Object.Add<Swing>(); // on a rope from above the window
     }
 
     /// <summary>Covers the whole window, whatever its shape.</summary>

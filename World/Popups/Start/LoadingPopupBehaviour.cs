@@ -20,27 +20,39 @@ public sealed record Journey(LoadingPopupBehaviour.LoadingType Type, Action? Wor
 /// </summary>
 public sealed class LoadingPopupBehaviour : PopupOf<Journey>
 {
-    public enum LoadingType { InitialLoading, BetweenScreens }
+    public enum LoadingType
+    {
+        InitialLoading,
+        BetweenScreens,
+    }
 
     /// <summary>How far the way is when this has happened; the rest comes with the place itself.</summary>
-    private const float Covered = .15f, Agreed = .3f, Known = .5f, Built = .75f;
-    private const float GlideSpeed = 9, ShortestStand = 1;
+    private const float Covered = .15f,
+        Agreed = .3f,
+        Known = .5f,
+        Built = .75f;
+    private const float GlideSpeed = 9,
+        ShortestStand = 1;
 
     private StateMachineComponent _states = null!;
     private Label _loadingPercents = null!;
     private Slider _loadingProgressBar = null!;
     private Routine? _start;
     private Action? _onLoadingStartedCallback;
-    private double _startTime, _mayLiftAt;
-    private float _reached, _begins;
-    private bool _loadingStarted, _hasLoaded;
+    private double _startTime,
+        _mayLiftAt;
+    private float _reached,
+        _begins;
+    private bool _loadingStarted,
+        _hasLoaded;
 
     protected override bool Dims => false;
     protected override IReadOnlyList<State> Movement => StateSets.Curtain;
 
     protected override void Build(UiBuilder ui)
     {
-        SceneObject first = null!, between = null!;
+        SceneObject first = null!,
+            between = null!;
         ui.Fill(LoadingPicture.Sky, Place.Fill(-2));
         first = ui.Box("InitialLoading", Place.Fill(), LoadingPicture.Moor).Object;
         between = ui.Box("BetweenScreens", Place.Fill(), LoadingPicture.Lamp).Object;
@@ -80,8 +92,11 @@ public sealed class LoadingPopupBehaviour : PopupOf<Journey>
     }
 
     private void OnAgreed(PlayerModel.PlayerLocationChangedEvent _) => Reach(Agreed);
+
     private void OnKnown(LocationModel.LocationModelCreatedEvent _) => Reach(Known);
+
     private void OnSceneLoaded(string _) => Reach(Built);
+
     private void Reach(float share) => _reached = MathF.Max(_reached, share);
 
     private IEnumerator<Wait> StartLoading()
@@ -103,8 +118,10 @@ public sealed class LoadingPopupBehaviour : PopupOf<Journey>
     /// <summary>For what nobody should see: at once, unless the curtain is still coming.</summary>
     public static void WhenCovered(Action work)
     {
-        if (Standing is { _loadingStarted: false } coming) coming._onLoadingStartedCallback += work;
-        else work();
+        if (Standing is { _loadingStarted: false } coming)
+            coming._onLoadingStartedCallback += work;
+        else
+            work();
     }
 
     /// <summary>It has stood long enough, or does not stand at all.</summary>
@@ -114,12 +131,15 @@ public sealed class LoadingPopupBehaviour : PopupOf<Journey>
     {
         base.Update();
         PresentationContext.LookForLocation();
-        if (_hasLoaded && !IsClosing && Host.Clock.Time >= _mayLiftAt) OnClosePopup();
-        if (!_loadingStarted || IsClosing) return;
+        if (_hasLoaded && !IsClosing && Host.Clock.Time >= _mayLiftAt)
+            OnClosePopup();
+        if (!_loadingStarted || IsClosing)
+            return;
         float shown = _loadingProgressBar.Value;
         shown += (_begins + (1 - _begins) * _reached - shown) * Math.Clamp(Host.Clock.Delta * GlideSpeed, 0, 1);
         _loadingPercents.Text = PresentationContext.GameModelContext.IsDeveloperMode
-            ? $"{shown * 100:0}% ({Host.Clock.Time - _startTime:0}s)" : $"{shown * 100:0}%";
+            ? $"{shown * 100:0}% ({Host.Clock.Time - _startTime:0}s)"
+            : $"{shown * 100:0}%";
         _loadingProgressBar.Value = shown;
     }
 
@@ -129,9 +149,11 @@ public sealed class LoadingPopupBehaviour : PopupOf<Journey>
     /// </summary>
     public static void Close()
     {
-        if (Standing is not { } curtain || !curtain._loadingStarted && curtain._onLoadingStartedCallback != null) return;
+        if (Standing is not { } curtain || !curtain._loadingStarted && curtain._onLoadingStartedCallback != null)
+            return;
         curtain._hasLoaded = true;
-        if (MayLift) curtain.OnClosePopup();
+        if (MayLift)
+            curtain.OnClosePopup();
     }
 
     /// <summary>There is no way back in the middle of one: the work would never begin.</summary>
@@ -140,7 +162,8 @@ public sealed class LoadingPopupBehaviour : PopupOf<Journey>
     protected override void OnClose()
     {
         _start?.End();
-        if (_loadingStarted) ShowWhole();
+        if (_loadingStarted)
+            ShowWhole();
         _loadingStarted = false;
     }
 
