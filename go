@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Everything a person does with this repository: ./go play | test | names | bench | steady | scenes FOLDER [NAME]
+# Everything a person does with this repository: ./go play | test | format | names | bench | steady | scenes FOLDER [NAME]
 # It installs and builds what is missing, then runs the program itself; exit codes and signals pass through.
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")"
@@ -9,6 +9,7 @@ usage() {
 ./go play                    play the game; --at PLACE begins there, --tour FOLDER plays by itself and saves pictures;
                              --workshop adds the tools of developers, --sandbox opens a level to try the light in
 ./go test                    build and check the content, run all tests
+./go format                  format the code; with --check only say which files it would change
 ./go names                   write down what saved games know by name, after a location was changed
 ./go ground NAME add layer   change what a ground wears: add or remove, a layer, surface or cover, and its number
 ./go bench [FILTER]          measure the budgets
@@ -109,6 +110,12 @@ run_tests() { # both projects side by side: the one waits while the other reckon
   [ $failed = 0 ] && [ $passed -gt 0 ]
 }
 
+format() { # --check or nothing
+  mkdir -p artifacts
+  dotnet tool restore >artifacts/tools.log 2>&1 || { cat artifacts/tools.log >&2; exit 1; }
+  if [ "$1" = --check ]; then dotnet csharpier check . || { say "Please run: ./go format"; exit 1; }; else dotnet csharpier format .; fi
+}
+
 case "${1:-}" in
   play)
     shift
@@ -119,6 +126,7 @@ case "${1:-}" in
     fi
     on_a_screen "$(program Game)" "$@" ;;
   test) build Quarrymoor.slnx; content; run_tests ;;
+  format) format "${2:-}" ;;
   names) build Content; "$(program Content)" names ;;
   ground) build Content; "$(program Content)" "$@" ;;
   bench) shift; build Tests/Benchmarks; content; on_a_screen "$(program Benchmarks)" "$@" ;;
