@@ -84,8 +84,8 @@ public abstract class ActionBase : IActionParentGetter
     internal string? RowId { get; set; }
 
     /// <summary>
-    /// Where in the scripts it stands: what has happened, what that called, and the how manieth it is there. The same row may wait in several
-    /// places, and both sides must mean the same one.
+    /// Where in the scripts it stands: what has happened, and its number in each list that leads from there to it. The same row may wait in
+    /// several places, and both sides must mean the same one.
     /// </summary>
     internal virtual int Place { get; set; }
 
@@ -149,16 +149,10 @@ public abstract class ActionBase : IActionParentGetter
     {
         if ((RowId ?? ActionDefinition?.Id) is not { } row)
             return null;
+        if (!IsRunning && !WasUnderWay && !WasWaiting)
+            return new(row, Place, null);
         if (!IsRunning)
-            return new(
-                (
-                    WasUnderWay ? QueueManager.UnderWay
-                    : WasWaiting ? QueueManager.Waiting
-                    : ""
-                ) + row,
-                Place,
-                Called
-            );
+            return new((WasWaiting ? QueueManager.Waiting : QueueManager.UnderWay) + row, Place, Called);
         var called = CalledQueues.Select(static q => q.GetRest()).Where(static s => s.Rows.Count > 0).ToList();
         return IsHalfDone || called.Count > 0
             ? new((_isWaiting ? QueueManager.Waiting : QueueManager.UnderWay) + row, Place, called)
@@ -219,7 +213,10 @@ public abstract class ActionBase : IActionParentGetter
         {
             Fail(e);
         }
-        Queues.EndTurn(this, caller);
+        finally
+        {
+            Queues.EndTurn(this, caller);
+        }
         TellWhatIsNoticed();
     }
 
@@ -236,7 +233,10 @@ public abstract class ActionBase : IActionParentGetter
         {
             Fail(e);
         }
-        Queues.EndTurn(this, caller);
+        finally
+        {
+            Queues.EndTurn(this, caller);
+        }
         TellWhatIsNoticed();
         if (!IsDurationOverride || _durationOverrideCompleted || !_awaitsCompletion || _durationOverrideRemainingTime > 0)
             return;
