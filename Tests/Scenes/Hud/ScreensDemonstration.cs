@@ -9,8 +9,10 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Daily;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Map;
+using Quarrymoor.Scenes.Popups;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.World.Popups;
+using Xunit;
 
 namespace Quarrymoor.Scenes.Hud;
 
@@ -70,6 +72,7 @@ public class ScreensDemonstration : Demonstration
             )
         );
         Wait(game);
+        CanBeRead();
         yield return "a place";
         foreach (var (screen, go) in new (string, Action)[] { ("the map", presentation.LoadMap), ("the camp", presentation.LoadCamp) })
         {
@@ -78,9 +81,12 @@ public class ScreensDemonstration : Demonstration
             Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>(), 30);
             Run.Run(screen == "the map" ? 22 : 3);
             Wait(game);
+            CanBeRead();
             yield return screen;
         }
     }
+
+    private void CanBeRead() => Assert.Empty(Writing.FaultsBelow(Run.Host.Root.Find("Screens")!));
 
     /// <summary>Until all news was seen.</summary>
     private void Wait(Playing game)
