@@ -43,20 +43,8 @@ public class ScreensDemonstration : Demonstration
         presentation.SettingsManager.SetLanguage(Language, save: false);
         Wait(game);
         LettersDemonstration.Fill(presentation.GameModelContext);
+        BringOffer(game);
         var now = presentation.ServerTime;
-        BoardDemonstration.Push(
-            presentation.GameModelContext,
-            "SpecialOffer:Refresh",
-            new SpecialOfferRefreshData(
-                new()
-                {
-                    SpecialOfferDefinitionId = 1,
-                    AvailableAt = now,
-                    ExpireAt = now.AddDays(7).AddSeconds(-90),
-                    SpecialOfferPacks = [new() { DefinitionId = 1 }],
-                }
-            )
-        );
         ((List<SurveyDefinition>)presentation.GameModelContext.Definitions.Get<SurveyDefinition>()).Add(new() { IdRaw = 1 });
         BoardDemonstration.Push(
             presentation.GameModelContext,
@@ -85,6 +73,22 @@ public class ScreensDemonstration : Demonstration
             yield return screen;
         }
     }
+
+    /// <summary>Pell has something special for a week.</summary>
+    internal static void BringOffer(Playing game) =>
+        BoardDemonstration.Push(
+            game.Presentation.GameModelContext,
+            "SpecialOffer:Refresh",
+            new SpecialOfferRefreshData(
+                new()
+                {
+                    SpecialOfferDefinitionId = 1,
+                    AvailableAt = game.Presentation.ServerTime,
+                    ExpireAt = game.Presentation.ServerTime.AddDays(7).AddSeconds(-90),
+                    SpecialOfferPacks = [new() { DefinitionId = 1 }],
+                }
+            )
+        );
 
     private void CanBeRead() => Assert.Empty(Writing.FaultsBelow(Run.Host.Root.Find("Screens")!));
 
