@@ -20,13 +20,12 @@ var folder = launch.IsWithNewPlayer
     : DataFolder.OfUser("quarrymoor");
 
 using var host = new Host();
+using var log = new LogFile(host.Log, folder);
 int errors = 0;
 host.Log.Written += entry =>
 {
     if (entry.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception)
         Interlocked.Increment(ref errors);
-    if (entry.Kind != LogKind.Log)
-        Console.Error.WriteLine($"{entry.Kind}: {entry.Text}");
 };
 host.Get<Application>().Arguments = args;
 host.Get<Application>().KeepsPace = tour == null;
