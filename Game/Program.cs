@@ -1,3 +1,4 @@
+using System.Runtime;
 using System.Runtime.InteropServices;
 using Quarrymoor.Art;
 using Quarrymoor.Desktop;
@@ -18,6 +19,10 @@ string? tour = launch.Tour;
 var folder = launch.IsWithNewPlayer
     ? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName)
     : DataFolder.OfUser("quarrymoor");
+
+// What the last start compiled is compiled ahead by other cores; the file is only valid for the same program
+ProfileOptimization.SetProfileRoot(AppContext.BaseDirectory);
+ProfileOptimization.StartProfile("start.profile");
 
 using var host = new Host();
 using var log = new LogFile(host.Log, folder);
