@@ -119,7 +119,6 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
         bool isTaken = Context.Give(_chest.Chest.GetRewards().All, ((RectTransform)_rewardsPanel.Transform).Center, () =>
             Take(_chest.Chest.LocationTileDefinition.Id) && _chest.Chest.IsClaimed
         );
-        Context.LocationInitializerManagerBehaviour?.QueueManager.TellScripts();
         Start(CloseAfter(isTaken ? TakingTime : 0));
     }
 
