@@ -237,9 +237,5 @@ public sealed partial class LocationInitializerManagerBehaviour
         return null;
     }
 
-    /// <summary>What a vision shows instead of hiding does not count.</summary>
-    private void RefreshFOW(UnlitController light) =>
-        Context.IngameManager.RefreshFOW(
-            light.Get_InvisibleFOW_TilesCollection().Where(static c => !c.IsInverted).SelectMany(static c => c.InvisibleTiles)
-        );
+    private void RefreshFOW(UnlitController light) => Context.IngameManager.RefreshFOW(light.Get_HiddenCells());
 }
