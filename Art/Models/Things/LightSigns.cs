@@ -6,8 +6,8 @@ using Quarrymoor.Model.Values;
 namespace Quarrymoor.Art.Models.Things;
 
 /// <summary>
-/// Each colour of light has a shape, too, for whoever cannot tell the colours apart: it runs along the beam, and lies at the foot of the eye
-/// and on top of the lamp.
+/// Each colour of light but the usual yellow has a shape, too, for whoever cannot tell the colours apart: it runs along the beam, and lies at
+/// the foot of the eye and on top of the lamp.
 /// </summary>
 internal static class LightSigns
 {
@@ -17,7 +17,6 @@ internal static class LightSigns
     private static readonly Dictionary<LaserColorId, List<Vector2>[]> Shapes = new()
     {
         [LaserColorId.COLOR_RED] = [Shape.Ring(1.1f, 3, MathF.PI / 2, new(0, -.2f))],
-        [LaserColorId.COLOR_YELLOW] = [Shape.Ring(.86f, 12)],
         [LaserColorId.COLOR_BLUE] = [Shape.Square(0, 0, .78f)],
         [LaserColorId.COLOR_GREEN] = [Shape.Rectangle(-Arm, -1, Arm, 1), Shape.Rectangle(-1, -Arm, 1, Arm)],
     };
@@ -42,7 +41,7 @@ internal static class LightSigns
     /// <returns>false for light that has no sign</returns>
     public static bool Draw(ILoosePainter painter, Camera camera, LaserColorId color, Vector3 at, float radius, Vector4 light)
     {
-        if (color == LaserColorId.COLOR_YELLOW || !Shapes.TryGetValue(color, out var pieces))
+        if (!Shapes.TryGetValue(color, out var pieces))
             return false;
         var rim = Plate.Top * .8f;
         foreach (var (size, tone) in (ReadOnlySpan<(float, Vector4)>)[(radius * 1.5f, rim), (radius, light)])
