@@ -55,7 +55,6 @@ public sealed class ActorActionDrag : ActionBase
             Definitions.GetLocationTileDefinition(held.DraggedTileId)!
         );
         _enoughMaterialsToInteract = new(held.DraggedTileId, Location, Context.GameModelContext);
-        held.SetActive(false);
     }
 
     public ActorId ActorId => _actor.SessionData.LocationActorDefinitionId;
@@ -90,6 +89,7 @@ public sealed class ActorActionDrag : ActionBase
 
     protected override void OnExecuted()
     {
+        _held.SetActive(false); // not before: a newer wish may take the place of one that still waits
         (_tileCell, _actorCell) = (Block.GetTilePosition(), _feet.GetTilePosition());
         if (_tileCell == _target || _tile.IsLocked || _held.IsGhostWalk != _actor.SessionData.IsGhostWalkEnabled)
             Complete();

@@ -82,6 +82,8 @@ public sealed class ActorActionInteract : ActionBase
         _kind.ShowLocked(_componentInteractable);
         if (GetPriceToShow() is { } price)
             Context.Markers.ShowRequirement(_componentInteractable.GetTransform(), price);
+        else
+            Context.Markers.ShowLocked(Queues.GetTile(_tileId), Causes.OfOpening(Location, _tileId));
         Refuse(ActionTimes.SmoothRotate);
     }
 

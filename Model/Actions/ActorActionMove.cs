@@ -52,6 +52,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         _stopRequested,
         _teleport,
         _hasArrived,
+        _isGivenUp,
         _hasLocked;
 
     public ActorActionMove(
@@ -86,6 +87,9 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
 
     /// <summary>The thing that they go to: it may have been moved since somebody tapped it.</summary>
     public TileId? Goal { get; init; }
+
+    /// <summary>Whom they go to talk to: whoever has walked on meanwhile is followed, unless they are still walking.</summary>
+    public IReadOnlyActorModel? Partner { get; init; }
 
     private bool IsPlayer => _actorDefinition.Type == ActorTypeEnum.Player;
     private bool IsTap => IsPlayer && !_wasExecutedFromAction;
@@ -141,6 +145,8 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         _position = _componentMovable.GetTilePosition();
         if (Goal is { } thing)
             _targetPosition = Location.GetPositionGrid(thing);
+        if (Partner != null)
+            _targetPosition = CellOf(Partner);
         ReserveTarget(null);
         _teleport = _payload is { Teleport: true } || _skipRequested && _payload is { Skippable: true };
         if (!_teleport)
@@ -289,6 +295,8 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
             TellEnd(reached);
         if (IsTap || _path.Count == 1)
             ChangeTriggerAreas(reached);
+        if (Follows(reached))
+            return;
         if (_path.Count < 2 || _stopRequested)
             End(_pathFound && !(IsTap && _stopRequested));
         else
@@ -321,6 +329,25 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         }
         _componentMovable.TurnTo(LocationModel.GridPositionToWorld(next), ActionTimes.SmoothRotate);
         _movementState = climbs ? MovementState.MovingToLadder : MovementState.MovingHorizontal;
+        return true;
+    }
+
+    private GridPosition CellOf(IReadOnlyActorModel somebody) => Queues.GetActor(somebody).GetLevelComponentActor().GetTilePosition();
+
+    private bool Follows(GridPosition here)
+    {
+        if (
+            _path.Count > 1
+            || _isGivenUp
+            || _stopRequested
+            || Partner is not { SessionData.Active: true }
+            || CellOf(Partner) is var cell && cell.IsSameCell(_targetPosition)
+            || Queues.AggregateAllRunningActions().Exists(a => a.ActorId == Partner.SessionData.LocationActorDefinitionId)
+        )
+            return false;
+        TellWay(here);
+        (_position, _targetPosition) = (here, cell);
+        FindPath();
         return true;
     }
 
@@ -477,6 +504,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     /// <summary>The step that has begun is ended.</summary>
     protected override void OnKill()
     {
+        _isGivenUp = true;
         if (_path.Count > 1)
             _path.RemoveRange(1, _path.Count - 1);
         CleanUp();

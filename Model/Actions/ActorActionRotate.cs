@@ -41,14 +41,14 @@ public sealed class ActorActionRotate(
     {
         if (!_enoughMaterialsToInteract.HasEnoughMaterials(1))
         {
-            ClearQueue(forceCancel: true);
-            actorComponent.DoAnimationInteractDontKnow();
             _enoughMaterialsToInteract.ShowInfoCantInteract(Context, componentTileRotatable.GetTransform());
+            FreeHands();
+            actorComponent.DoAnimationInteractDontKnow(); // last, or letting go would hide it
             return;
         }
         if (_tile.IsLocked)
         {
-            ClearQueue(forceCancel: true);
+            FreeHands();
             return;
         }
         componentTileRotatable.Rotate(true);
@@ -57,6 +57,13 @@ public sealed class ActorActionRotate(
         componentObjectMovable.SmoothRotate(towards.X, towards.Z, ActionTimes.TileSmoothRotate);
         componentTileRotatable.SoundStartRotation();
         componentTileRotatable.ShowSpendEnergyMarker(_enoughMaterialsToInteract.GetPrice().GetMaterialAmount((int)MaterialIdEnum.ENERGY));
+    }
+
+    /// <summary>What can't be turned is not held on to.</summary>
+    private void FreeHands()
+    {
+        ClearQueue(forceCancel: true);
+        Queues.StopPlayer(this);
     }
 
     protected override void OnUpdate(float deltaTime)

@@ -5,12 +5,13 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Actions;
 
-/// <summary>Ends what the player was about to do when somebody has become busy with a script on the way to them.</summary>
+/// <summary>Ends what the player was about to do when somebody has gone, or has become busy with a script, on the way to them.</summary>
 public sealed class ActorActionTalkCheck(ActionBase.Parameters parameters, IReadOnlyActorModel talkToActorModel) : ActionBase(parameters)
 {
     protected override void OnExecuted()
     {
-        if (Queues.AggregateAllRunningActions().Exists(a => a.ActorId == talkToActorModel.SessionData.LocationActorDefinitionId))
+        var partner = talkToActorModel.SessionData;
+        if (!partner.Active || Queues.AggregateAllRunningActions().Exists(a => a.ActorId == partner.LocationActorDefinitionId))
             ClearQueue(forceCancel: true);
         else
             Complete();
@@ -102,7 +103,7 @@ public sealed class ActorActionTalk(
         }
         if (!_state.IsBubble)
         {
-            Context.Popups.OpenSpeech(Location, talkToActorModel, executedByPlayer, OnDialogClosed);
+            Context.Popups.OpenSpeech(Location, talkToActorModel, executedByPlayer, isResumed: skipStartCommand, OnDialogClosed);
             return;
         }
         Context.Markers.ShowSpeechBubble(talkToActorModel, executedByPlayer);

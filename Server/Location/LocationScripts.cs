@@ -27,7 +27,13 @@ internal sealed class LocationScripts : NullStage
     public List<WaitingScript> Waiting => [.. QueueManager.GetWaitingScripts(), .. QueueManager.GetRounds()];
 
     /// <summary>The popup stands in the game. When it closes there, a command says so.</summary>
-    public override void OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) { }
+    public override void OpenSpeech(
+        IReadOnlyLocationModel location,
+        IReadOnlyActorModel talkTo,
+        bool executedByPlayer,
+        bool isResumed,
+        Action onClosed
+    ) { }
 
     /// <returns>false when that was not to be expected</returns>
     public bool Follow(ScriptStep step) =>
