@@ -58,6 +58,7 @@ internal sealed class Backend : IDisposable
         GiftRules.Add(rules);
         DeedRules.Add(rules);
         HonourRules.Add(rules);
+        GivenDays.Add(rules);
         DayRules.Add(rules, options.Draw);
         LetterRules.Add(rules);
         SurveyRules.Add(rules);
@@ -126,7 +127,9 @@ internal sealed class Backend : IDisposable
         var session = _sessions.Get(player);
         session.GoTo(_clock.GetUtcNow().UtcDateTime, _clock.GetUtcNow().UtcDateTime);
         SetBackClock.Settle(session);
-        session.Model.MaterialsModel.GenerateEnergy();
+        GivenDays.GoOn(session);
+        GivenDays.Rest(session);
+        GivenLunch.GoOn(session);
         LaboratoryRules.UnlockSlots(session, _recipes, _draw);
         PetRules.Appear(session);
         OfferRules.LoadWagon(session);

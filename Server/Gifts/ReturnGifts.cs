@@ -12,9 +12,19 @@ internal static class ReturnGifts
         (3, "30 energy, 30 coins"),
     ];
 
+    /// <summary>A welcome that came too early is set off against this one.</summary>
     public static void Greet(PlayerSession player, int daysAway)
     {
-        if (Array.Find(Gifts, g => daysAway >= g.Days).Gift is { } gift)
+        if (Array.Find(Gifts, g => daysAway >= g.Days).Gift is not { } gift)
+            return;
+        var diary = player.Diary;
+        diary.Welcomes.Add(diary.LastDay);
+        if (diary.EarlyWelcomes > 0)
+            diary.EarlyWelcomes--;
+        else
             GiftRules.Give(player, gift);
     }
+
+    /// <summary>The clock was set back: nobody had been away.</summary>
+    public static void CountEarly(Diary diary) => diary.EarlyWelcomes += diary.Welcomes.RemoveAll(w => w > diary.LastDay);
 }

@@ -313,15 +313,15 @@ public sealed class DishonestClientTests
     }
 
     [Fact]
-    public void TheBackendsClockGoesOnWhenTheMachinesIsSetBack()
+    public void TheBackendsClockGoesOnWhenTheMachinesIsSetBackAndIsRightAgainWithIt()
     {
         var machine = new SetTime();
         var (clock, start) = (new SteadyClock(machine), machine.Now);
         double Pass(double seconds)
         {
             machine.Now = machine.Now.AddSeconds(seconds);
-            return (clock.GetUtcNow().UtcDateTime - start).TotalSeconds;
+            return Math.Round((clock.GetUtcNow().UtcDateTime - start).TotalSeconds);
         }
-        Assert.Equal([0, 5, 5, 7, 3607, 3607, 3608], new[] { 0.0, 5, -1000, 2, 3600, -4000, 1 }.Select(Pass));
+        Assert.Equal([0, 5, 5, 7, 7, 2607, 2607, 2608], new[] { 0.0, 5, -1000, 2, 1000, 2600, -4000, 1 }.Select(Pass));
     }
 }

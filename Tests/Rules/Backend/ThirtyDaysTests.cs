@@ -98,27 +98,6 @@ public sealed class ThirtyDaysTests
         Assert.InRange(letters.Count, 4, 7); // not the last one: nobody has opened the gate behind the pump
     }
 
-    /// <summary>The machine's clock is set forward and back; each of its days has one card all the same.</summary>
-    [Fact]
-    public async Task AClockThatIsSetGivesNothingTwice()
-    {
-        await using var backend = await StartForSomebodyWhoHasSeenEverything();
-        using (new TestClient(backend.Server.ApiUrl, "device").Play()) { }
-        var taken = new List<int>();
-        foreach (int day in new[] { 1, 0, 1, 2, 0, 2, 3 })
-        {
-            _time.Now = Evening.AddDays(day);
-            await backend.Restart();
-            using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
-            if (!client.Model.DailyRewardsModelReadOnly.HasWaitingReward())
-                continue;
-            taken.Add(day);
-            Assert.True(client.Run(new DailyRewardCollectInputData()));
-            client.Settle();
-        }
-        Assert.Equal([1, 2, 3], taken);
-    }
-
     /// <summary>The clock was ahead for a day or for a year: whatever rests does so no longer than ever, and no day fails to come.</summary>
     [Theory, InlineData(1), InlineData(365)]
     public async Task NothingWaitsUntilAClockThatWasSetBackHasCaughtUp(int daysAhead)
@@ -132,7 +111,7 @@ public sealed class ThirtyDaysTests
             Assert.True(ahead.Run(new DailyRewardCollectInputData()));
             ahead.Settle();
         }
-        var (now, morning) = (Evening.AddHours(1), Evening.AddHours(12).AddDays(daysAhead == 1 ? 1 : 0));
+        var (now, morning) = (Evening.AddHours(1), Evening.AddHours(12));
         _time.Now = now;
         await backend.Restart();
         using (var client = new TestClient(backend.Server.ApiUrl, "device").Play())
@@ -140,7 +119,15 @@ public sealed class ThirtyDaysTests
             Assert.InRange(client.Model.LaboratorySlotModelReadOnly.GetSlot(new(1))!.RecipeAvailableFrom, now, now.AddHours(2));
             Assert.NotEmpty(client.Model.MessageBoardModelReadOnly.GetMessages());
         }
+        // tomorrow's card has been had already; the next one comes when it is due
         _time.Now = morning;
+        using (var client = new TestClient(backend.Server.ApiUrl, "device").Play())
+        {
+            Assert.False(client.Model.DailyRewardsModelReadOnly.HasWaitingReward());
+            Assert.True(client.Model.ShopModelReadOnly.IsDailyOfferValid(morning));
+            CampBothSidesTests.Compare(backend, client, "the day that was had");
+        }
+        _time.Now = morning = morning.AddDays(1);
         using var next = new TestClient(backend.Server.ApiUrl, "device").Play();
         Assert.True(next.Model.DailyRewardsModelReadOnly.HasWaitingReward());
         foreach (
