@@ -126,6 +126,7 @@ internal sealed class Backend : IDisposable
     {
         var session = _sessions.Get(player);
         session.GoTo(_clock.GetUtcNow().UtcDateTime, _clock.GetUtcNow().UtcDateTime);
+        MapRules.LeaveLostPlaces(session);
         SetBackClock.Settle(session);
         GivenDays.GoOn(session);
         GivenDays.Rest(session);

@@ -139,6 +139,20 @@ public sealed class DishonestClientTests
         Assert.InRange(new DirectoryInfo(notes).GetFiles().Sum(static f => f.Length), 10_000_000, 12_000_000);
     }
 
+    [Theory]
+    [InlineData("{"), InlineData("null"), InlineData("""{"Commands":5}""")]
+    [InlineData("""{"Commands":[{"Command":"Game:Heartbeat","Events":[{"Location":"testyard"}]}]}""")]
+    [InlineData("""{"Commands":[{"Command":"Game:Heartbeat","Events":[{"$type":"Nothing"}]}]}""")]
+    [InlineData("""{"Commands":[{"Command":"Game:Heartbeat","Events":[5]}]}""")]
+    public async Task WhatCannotBeReadIsAnsweredSo(string body)
+    {
+        await using var backend = new TestBackend();
+        await backend.Start();
+        using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        Assert.Equal(BackendErrorCode.Unreadable, Code(await Post(client, ThornEndpoints.CommandProcessingCollection, body)));
+        Assert.Empty(backend.Log.Lines);
+    }
+
     [Fact]
     public async Task AnAnswerIsFoundAgainByTheSameDeviceOnly()
     {
