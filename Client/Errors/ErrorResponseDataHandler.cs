@@ -1,7 +1,8 @@
 using Quarrymoor.Client.Backend;
 using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
 using Quarrymoor.Model.Backend;
-using Quarrymoor.Model.Framework;
+using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Client.Errors;
 
@@ -17,10 +18,40 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
 
     public override void HandleResponseData(ResponseData responseData)
     {
-        if (responseData.Success)
-            PassOn(responseData);
-        else
+        if (!responseData.Success)
+        {
             ProcessError(responseData.Error, responseData.RequestId ?? "");
+            return;
+        }
+        PassOn(responseData);
+        if (responseData is CommandResponseData { Data.Refused: [_, ..] refused })
+            Reconcile(string.Join(", ", refused));
+    }
+
+    /// <summary>
+    /// The backend has not done what the player has seen, which is a fault of ours. So the game begins anew from what is stored; once only,
+    /// since whoever meets it again and again wants to play all the same.
+    /// </summary>
+    private void Reconcile(string refused)
+    {
+        var earlier = Host.Current.Get<Refusals>();
+        if (earlier.WasTold)
+        {
+            Log.Error($"The backend has refused again: {refused}", "ServerError");
+            return;
+        }
+        earlier.WasTold = true;
+        Log.Warning($"The backend has refused: {refused}", "ServerError");
+        context.ThornBackend.StopSending();
+        ShowInfo("ERROR_REFUSED", inStore: false);
+    }
+
+    /// <summary>What stays from one run of the game to the next in the same window.</summary>
+    private sealed class Refusals : IHostPart
+    {
+        public bool WasTold { get; set; }
+
+        public void Attach(Host host) { }
     }
 
     private void ProcessError(ErrorData error, string requestId)

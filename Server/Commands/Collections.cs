@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Backend;
@@ -9,10 +10,14 @@ using Quarrymoor.Server.Players;
 namespace Quarrymoor.Server.Commands;
 
 /// <summary>The answer to a collection: the commands of the backend, as they were pushed.</summary>
-internal sealed record CollectionAnswer(int Id, JsonElement[] Commands);
+internal sealed record CollectionAnswer(
+    int Id,
+    JsonElement[] Commands,
+    [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string[]? Refused
+);
 
 /// <summary>
-/// Plays a collection once more. A command that is refused is skipped, and the log says so. An error in the middle of one is ours:
+/// Plays a collection once more. A command that is refused is skipped, and both the log and the answer say so. An error in the middle of one is ours:
 /// it goes through to the caller, who stores nothing of the whole collection.
 /// </summary>
 internal sealed class Collections(CommandRules rules, TimeProvider clock)
@@ -42,26 +47,30 @@ internal sealed class Collections(CommandRules rules, TimeProvider clock)
     {
         if (collection.Commands?.Count > MostCommands)
             throw new Refusal(BackendErrorCode.Unreadable, "These are too many commands at once.");
+        List<string>? refused = null;
         foreach (var command in (collection.Commands ?? []).OfType<CommandData>())
-            Apply(player, command);
+            if (!Apply(player, command))
+                (refused ??= []).Add(command.Command);
         player.GoTo(clock.GetUtcNow().UtcDateTime, clock.GetUtcNow().UtcDateTime);
         rules.LookAfterwards(player);
-        return new(collection.Id, player.TakePushes());
+        return new(collection.Id, player.TakePushes(), refused?.ToArray());
     }
 
-    public void Apply(PlayerSession player, CommandData command)
+    /// <returns>false when it was refused</returns>
+    private bool Apply(PlayerSession player, CommandData command)
     {
         player.GoTo(command.Time, clock.GetUtcNow().UtcDateTime);
         player.Locations.Follow(command.Events ?? []);
         if (command.Command == Heartbeat)
-            return;
+            return true;
         if (Read(player, command) is { } input && rules.Allow(player, input) && player.Run(input))
         {
             player.Locations.After(input);
             rules.Done(player, input);
+            return true;
         }
-        else
-            Log.Warning($"{player.Id}: {command.Command} was refused.", nameof(Collections));
+        Log.Warning($"{player.Id}: {command.Command} was refused.", nameof(Collections));
+        return false;
     }
 
     private static ICommandInputData? Read(PlayerSession player, CommandData command)

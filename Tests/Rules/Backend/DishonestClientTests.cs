@@ -196,10 +196,8 @@ public sealed class DishonestClientTests
                 ("Location:Visit", new { LocationDefinitionId = TestContent.Moor }),
             }.Select(static c => new { Command = c.Item1, Parameters = c.Item2 }),
         ];
-        Assert.Equal(
-            0,
-            Code(await Post(client, ThornEndpoints.CommandProcessingCollection, Json.Write(new { Id = 100, Commands = commands })))
-        );
+        var answer = await Post(client, ThornEndpoints.CommandProcessingCollection, Json.Write(new { Id = 100, Commands = commands }));
+        Assert.Equal((0, commands.Length), (Code(answer), answer.GetProperty("Data").GetProperty("Refused").GetArrayLength()));
         Assert.Equal(commands.Length, backend.Log.Lines.Count(static l => l.EndsWith("was refused.")));
     }
 
