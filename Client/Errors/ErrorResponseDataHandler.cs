@@ -43,7 +43,7 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
         earlier.WasTold = true;
         Log.Warning($"The backend has refused: {refused}", "ServerError");
         context.ThornBackend.StopSending();
-        ShowInfo("ERROR_REFUSED", inStore: false);
+        ShowNews("ERROR_REFUSED");
     }
 
     /// <summary>What stays from one run of the game to the next in the same window.</summary>

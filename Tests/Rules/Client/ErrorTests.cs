@@ -26,7 +26,7 @@ public sealed class ErrorTests
         Hear();
         Assert.Empty(office.Shown);
         Hear("Location:OpenChest");
-        Assert.Equal("ERROR_REFUSED [GUI004]", Assert.Single(office.Shown));
+        Assert.Equal("ERROR_REFUSED [SPEECH_NEXT]", Assert.Single(office.Shown));
         office.Button!();
         Hear("Location:OpenChest");
         Assert.Single(office.Shown);
