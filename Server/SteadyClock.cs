@@ -14,6 +14,10 @@ internal sealed class SteadyClock(TimeProvider machine) : TimeProvider
     private DateTimeOffset _last;
     private long _lastTick = machine.GetTimestamp();
 
+    public override long TimestampFrequency => machine.TimestampFrequency;
+
+    public override long GetTimestamp() => machine.GetTimestamp();
+
     public override DateTimeOffset GetUtcNow()
     {
         var (shown, tick) = (machine.GetUtcNow(), machine.GetTimestamp());

@@ -14,6 +14,9 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
 {
     private const int LoginInvalid = 2,
         TooOld = 4;
+
+    /// <summary>No answer has it: the game says so to itself.</summary>
+    private const int Refused = -1;
     private const int LongestHash = 8;
 
     public override void HandleResponseData(ResponseData responseData)
@@ -43,7 +46,7 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
         earlier.WasTold = true;
         Log.Warning($"The backend has refused: {refused}", "ServerError");
         context.ThornBackend.StopSending();
-        ShowNews("ERROR_REFUSED");
+        ShowInfo("ERROR_REFUSED", Refused);
     }
 
     /// <summary>What stays from one run of the game to the next in the same window.</summary>
@@ -70,10 +73,8 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
                 Log.Error($"Server sent wrong data! error={error.ErrorMessage}", "ServerParseError");
                 break;
         }
-        if (error.Code is BackendErrorCode.SavesRestored or BackendErrorCode.SavesLost)
-            ShowNews(error.Code == BackendErrorCode.SavesLost ? "ERROR_SAVES_LOST" : "ERROR_SAVES_RESTORED");
-        else if (MessageOf(error.Code) is { } key)
-            ShowInfo(key, error.Code == TooOld);
+        if (MessageOf(error.Code) is { } key)
+            ShowInfo(key, error.Code);
         else
             ShowError(error, requestId[..Math.Min(requestId.Length, LongestHash)]);
     }
@@ -89,37 +90,39 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
             BackendErrorCode.NotProven => "ERROR_NOT_PROVEN",
             BackendErrorCode.DiskFull => "ERROR_DISK_FULL",
             BackendErrorCode.FolderClosed => "ERROR_FOLDER_CLOSED",
+            BackendErrorCode.AlreadyOpen => "ERROR_ALREADY_OPEN",
+            BackendErrorCode.SavesRestored => "ERROR_SAVES_RESTORED",
+            BackendErrorCode.SavesLost => "ERROR_SAVES_LOST",
+            BackendErrorCode.SavesOlder => "ERROR_SAVES_OLDER",
             ThornRequestSender.RequestFailed => "GUI029",
             ThornRequestSender.UnreadableAnswer => "GUI030",
             _ => null,
         };
 
-    private void ShowInfo(string key, bool inStore) =>
+    private void ShowInfo(string key, long code)
+    {
+        bool inStore = code == TooOld,
+            isMended = code is Refused or BackendErrorCode.SavesRestored or BackendErrorCode.SavesLost or BackendErrorCode.SavesOlder,
+            hasNotBegun = isMended || code is BackendErrorCode.FolderClosed or BackendErrorCode.AlreadyOpen;
         context
             .ErrorScreen?.Invoke()
             .ShowInfo(
-                LocalizationProvider.Translate(key),
-                LocalizationProvider.Translate(inStore ? "GUI003" : "GUI004"),
+                LocalizationProvider.Translate(key, Host.Current.Get<Application>().DataFolder.ShortPath),
+                LocalizationProvider.Translate(
+                    inStore ? "GUI003"
+                    : isMended ? "SPEECH_NEXT"
+                    : "GUI004"
+                ),
                 inStore ? () => ShowStore(key) : context.Application.Restart,
-                showRestartGameText: true
+                showRestartGameText: !hasNotBegun
             );
-
-    /// <summary>What is wrong has been put right already, and the player only has to know.</summary>
-    private void ShowNews(string key) =>
-        context
-            .ErrorScreen?.Invoke()
-            .ShowInfo(
-                LocalizationProvider.Translate(key),
-                LocalizationProvider.Translate("SPEECH_NEXT"),
-                context.Application.Restart,
-                showRestartGameText: false
-            );
+    }
 
     /// <summary>Whoever comes back from the store still reads why the game does not go on.</summary>
     private void ShowStore(string key)
     {
         context.OpenStorePage();
-        ShowInfo(key, inStore: true);
+        ShowInfo(key, TooOld);
     }
 
     private void ShowError(ErrorData error, string hash)
