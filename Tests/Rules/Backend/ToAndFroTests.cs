@@ -142,7 +142,7 @@ public sealed class ToAndFroTests
 
         private void Play(Action take) => backend.Do("", () =>
             {
-                _id = backend.Accounts.Login(new(LoginType.DeviceId, "device"), "device").PlayerId;
+                _id = backend.Accounts.Login(new(LoginType.DeviceId, "device"), "device", out _).PlayerId;
                 backend.StartGame(_id);
                 take();
                 return 0;
