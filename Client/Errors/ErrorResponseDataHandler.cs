@@ -38,6 +38,8 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
     private void Reconcile(string refused)
     {
         var earlier = Host.Current.Get<Refusals>();
+        if (earlier.AreExpected)
+            return;
         if (earlier.WasTold)
         {
             Log.Error($"The backend has refused again: {refused}", "ServerError");
@@ -47,14 +49,6 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
         Log.Warning($"The backend has refused: {refused}", "ServerError");
         context.ThornBackend.StopSending();
         ShowInfo("ERROR_REFUSED", Refused);
-    }
-
-    /// <summary>What stays from one run of the game to the next in the same window.</summary>
-    private sealed class Refusals : IHostPart
-    {
-        public bool WasTold { get; set; }
-
-        public void Attach(Host host) { }
     }
 
     private void ProcessError(ErrorData error, string requestId)

@@ -4,6 +4,7 @@ using System.Text.Json.Serialization.Metadata;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Server.Players;
 
@@ -56,21 +57,22 @@ internal sealed class Collections(CommandRules rules, TimeProvider clock)
         return new(collection.Id, player.TakePushes(), refused?.ToArray());
     }
 
-    /// <returns>false when it was refused</returns>
+    /// <returns>false when it was refused, and the game would not notice by itself</returns>
     private bool Apply(PlayerSession player, CommandData command)
     {
         player.GoTo(command.Time, clock.GetUtcNow().UtcDateTime);
         player.Locations.Follow(command.Events ?? []);
         if (command.Command == Heartbeat)
             return true;
-        if (Read(player, command) is { } input && rules.Allow(player, input) && player.Run(input))
+        var input = Read(player, command);
+        if (input != null && rules.Allow(player, input) && player.Run(input))
         {
             player.Locations.After(input);
             rules.Done(player, input);
             return true;
         }
         Log.Warning($"{player.Id}: {command.Command} was refused.", nameof(Collections));
-        return false;
+        return input is VisitLocationInput or EntranceUseInput; // whoever waits for a place in vain is told that it is lost
     }
 
     private static ICommandInputData? Read(PlayerSession player, CommandData command)

@@ -5,6 +5,8 @@ namespace Quarrymoor.Server.Gifts;
 /// <summary>Somebody was away for some days. Nobody asks where; there is something on the table.</summary>
 internal static class ReturnGifts
 {
+    private const int MostKept = 20;
+
     private static readonly (int Days, string Gift)[] Gifts =
     [
         (30, "90 energy, 120 coins, 3 gems, 1 hail"),
@@ -19,6 +21,8 @@ internal static class ReturnGifts
             return;
         var diary = player.Diary;
         diary.Welcomes.Add(diary.LastDay);
+        if (diary.Welcomes.Count > MostKept)
+            diary.Welcomes.RemoveAt(0);
         if (diary.EarlyWelcomes > 0)
             diary.EarlyWelcomes--;
         else

@@ -200,7 +200,8 @@ public sealed class DishonestClientTests
             }.Select(static c => new { Command = c.Item1, Parameters = c.Item2 }),
         ];
         var answer = await Post(client, ThornEndpoints.CommandProcessingCollection, Json.Write(new { Id = 100, Commands = commands }));
-        Assert.Equal((0, commands.Length), (Code(answer), answer.GetProperty("Data").GetProperty("Refused").GetArrayLength()));
+        // of the last one the game hears by itself
+        Assert.Equal((0, commands.Length - 1), (Code(answer), answer.GetProperty("Data").GetProperty("Refused").GetArrayLength()));
         Assert.Equal(commands.Length, backend.Log.Lines.Count(static l => l.EndsWith("was refused.")));
     }
 

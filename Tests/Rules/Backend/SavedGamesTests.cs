@@ -57,8 +57,10 @@ public sealed class SavedGamesTests
         ["a place"] = static (now, _) => Cut(now, "location", "true"),
         ["a letter"] = static (now, _) =>
         {
+            // nothing else is wrong with it; an older state of the record may still lie in the file
             var bytes = File.ReadAllBytes(Path.Combine(now, Games));
-            bytes.AsSpan()[(bytes.AsSpan().IndexOf("\"Language\":\"EN\""u8) + 13)..][0] = (byte)'M'; // nothing else is wrong with it
+            for (int at; (at = bytes.AsSpan().IndexOf("\"Language\":\"EN\""u8)) >= 0; )
+                bytes[at + 13] = (byte)'M';
             File.WriteAllBytes(Path.Combine(now, Games), bytes);
         },
         ["a bag, and no copy"] = static (now, _) =>
