@@ -116,7 +116,7 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         if (
             model.GetCurrentLocation() is { } here
             && model.DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(here.LocationDefinitionId) is { } puzzle
-            && puzzle.GetRewardClaimProgress() >= puzzle.GetRewardClaimTotal()
+            && puzzle.IsSolved()
         )
             Tell("PUZZLE_SOLVED", "PUZZLE_SOLVED_NEXT", "icons/map", Context.LoadMap);
     }

@@ -31,6 +31,9 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
     /// <summary>What it says in each of its uses, while it can be used.</summary>
     public string WatchKey { get; set; } = "";
     public string DoubleKey { get; set; } = "DOUBLE_IT";
+
+    /// <summary>Asked at the tap: the text that says why a show would be for nothing by now, if it would.</summary>
+    public Func<string?>? WhyNot { get; set; }
     private ButtonType Type { get; set; }
 
     /// <param name="onRewardClaimed">gets the time of the tap</param>
@@ -83,6 +86,12 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
     {
         if (_definition == null)
             return;
+        if (WhyNot?.Invoke() is { } why)
+        {
+            FloatingNotificationTextProvider.ShowText(why, 3);
+            Object.Active = false;
+            return;
+        }
         VideoRewardButton.Interactable = false;
         var (clickTime, claim) = (Context.ServerTime, _onRewardClaimed); // the button may serve something else by then
         _showRewardedVideoAction?.Invoke(clickTime);

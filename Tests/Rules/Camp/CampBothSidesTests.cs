@@ -148,6 +148,9 @@ public sealed class CampBothSidesTests
             record["LoginCount"] = 0;
         if (record["LastGeneratedAt"] != null)
             record["LastGeneratedAt"] = record["Fraction"] = null;
+        // only the backend writes when something was seen
+        foreach (var seen in record["UiSeenEvents"] as JsonArray ?? [])
+            seen!["RecordedAt"] = null;
         return Regex.Replace(record.ToJsonString(), @"(T\d\d):\d\d:\d\dZ", "$1");
     }
 }

@@ -24,7 +24,7 @@ public class BoardDemonstration : Demonstration
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        using var game = new Playing(Run);
+        using var game = new Playing(Run).Pretend();
         game.Enter();
         game.Presentation.SettingsManager.SetLanguage(Language, save: false);
         var model = game.Presentation.GameModelContext;

@@ -20,7 +20,7 @@ public sealed class DayTests
     [Fact]
     public void AtMidnightWhatWasDoneIsPaidThoughTheBoardIsOpen()
     {
-        using var game = new Playing();
+        using var game = new Playing().Pretend();
         game.Enter();
         var model = game.Presentation.GameModelContext;
         BoardDemonstration.Push(
