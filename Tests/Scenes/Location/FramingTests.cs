@@ -7,6 +7,7 @@ using Quarrymoor.Model.Pet;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Daily;
 using Quarrymoor.Scenes.Endurance;
+using Quarrymoor.Scenes.Hud;
 using Quarrymoor.World.Location.Tiles;
 using Xunit;
 
@@ -37,6 +38,7 @@ public sealed class FramingTests
                 }
             )
         );
+        ScreensDemonstration.BringOffer(player.Play);
         var hidden = new List<string>();
         foreach (string place in GamePlace.All)
         {
