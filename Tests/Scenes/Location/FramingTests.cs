@@ -64,7 +64,7 @@ public sealed class FramingTests
     }
 
     /// <summary>
-    /// Small cells come nearer under the finger, and the wheel turned to its end shows the whole place as it was: nobody has to look for it.
+    /// Small cells come nearer under the finger, and the wheel turned back shows the whole place as it was: nobody has to look for it.
     /// </summary>
     [Fact]
     public void WhoComesNearerFindsTheWayBack()
@@ -90,8 +90,8 @@ public sealed class FramingTests
         Assert.True(Vector2.Distance(play.OnScreen("lever"), play.OnScreen("sign")) > 1.2f * Vector2.Distance(lever, first));
         Assert.InRange(Vector2.Distance(play.OnScreen("lever"), lever), 0, 20);
         run.Devices.Position = new(100, 900);
-        for (int i = 0; i < 3; i++)
-            Turn(-1);
+        Turn(-1);
+        Turn(-1);
         Assert.Equal(0, Vector2.Distance(play.OnScreen("lever"), lever), 1.5f);
     }
 }

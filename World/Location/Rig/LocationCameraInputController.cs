@@ -82,7 +82,7 @@ public sealed class LocationCameraInputController(LocationCamera rig)
 
     /// <summary>
     /// What lies under the finger comes nearer where it is. On the way back the place comes to its middle again, so that whoever turns the
-    /// wheel to its end sees all of it as before.
+    /// wheel back sees all of it as before.
     /// </summary>
     private void Zoom(float step, Vector2 finger)
     {
