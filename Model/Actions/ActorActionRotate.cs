@@ -55,7 +55,6 @@ public sealed class ActorActionRotate(
         Raise(RotationType.START);
         var towards = _tile.GetRotationSide().ToGridVector(); // where the model has turned it, whoever did so before
         componentObjectMovable.SmoothRotate(towards.X, towards.Z, ActionTimes.TileSmoothRotate);
-        TellScripts();
         componentTileRotatable.SoundStartRotation();
         componentTileRotatable.ShowSpendEnergyMarker(_enoughMaterialsToInteract.GetPrice().GetMaterialAmount((int)MaterialIdEnum.ENERGY));
     }
@@ -119,7 +118,6 @@ public sealed class ActorActionDragEnd(
             Context.Controls.ShowUIAfterDrag();
             if (Context.Camera.IsTiltedOnDrag)
                 Context.Camera.Tilt(CameraTilt.CameraTiltTypeEnum.DEFAULT, CameraTilt.CameraTiltSpeedTypeEnum.NORMAL, waits: true);
-            TellScripts();
         }
         actorComponent.DoAnimationIdle();
         Complete();

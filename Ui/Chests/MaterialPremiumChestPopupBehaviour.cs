@@ -133,7 +133,6 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
                     : Location.ProcessClaimPremiumChestLootCommand(processor, chest)
             ) && _chest.Chest.IsClaimed
         );
-        Context.LocationInitializerManagerBehaviour?.QueueManager.TellScripts();
         return _isPromised;
     }
 

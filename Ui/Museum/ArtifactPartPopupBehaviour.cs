@@ -96,7 +96,6 @@ public sealed class ArtifactPartPopupBehaviour : CameraFocusPopupBehaviour<Found
             GameModelContext.CommandProcessorType.Server,
             chest.LocationTileDefinition.Id
         );
-        Context.LocationInitializerManagerBehaviour?.QueueManager.TellScripts();
         _sheet.Object.Active = true;
         Show(chest);
     }

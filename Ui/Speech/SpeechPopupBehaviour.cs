@@ -80,7 +80,6 @@ public sealed class SpeechPopupBehaviour : PopupOf<Talk>
     {
         StopReading();
         _locationModel.ProcessChangeSpeechTextIndexCommand(GameModelContext.CommandProcessorType.Server, ActorId, page);
-        Context.LocationInitializerManagerBehaviour?.QueueManager.TellScripts();
         _readingTimeTracking = new(Context, ActorId, _locationModel.LocationDefinitionId, _actorState!, page);
         var line = Lines[page];
         _look.Dialog.Init(

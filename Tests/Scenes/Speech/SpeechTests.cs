@@ -15,6 +15,7 @@ using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World.Cinematics;
+using Quarrymoor.World.Location.Actors;
 using Xunit;
 using static Quarrymoor.World.Location.Rig.LocationCameraFocusController;
 
@@ -149,6 +150,37 @@ public sealed class SpeechTests : IDisposable
             (2, _play.Location.GetPositionWorld(_play.Location.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId)),
             (looks.Count, looks[1].FocusTargetPosition)
         );
+    }
+
+    /// <summary>What somebody says in passing makes room for the player, wherever behind them they stand, and its tail stays with who speaks.</summary>
+    [Theory]
+    [InlineData(1.2f, 2.2f)]
+    [InlineData(0, 2.4f)]
+    [InlineData(2, 1.8f)]
+    public void ABubbleLeavesThePlayerFree(float aside, float behind)
+    {
+        var speaker = (LocationActorBehaviour)Maud.GetReferenceToActor()!;
+        var player = _play.View.Player!.Transform;
+        speaker.SpeechBubble!.ShowFirstText(executedByPlayer: false);
+        _run.Run(.5);
+        player.Position = speaker.Transform.Position + new Vector3(aside, 0, behind);
+        Assert.True(IsCovered());
+        _run.Run(1.5);
+        Assert.False(IsCovered());
+        var (tail, head) = (
+            speaker.SpeechBubble.Object.Find("Holder")!.Find("Text")!.AllBelow<Image>()[^1].Transform.Position,
+            _play.OnScreen(1, 5)
+        );
+        Assert.InRange(tail.X - head.X, -50, 50);
+
+        bool IsCovered()
+        {
+            var seen = _play.View.Camera.ToScreen(player.Position + new Vector3(0, .7f, 0));
+            return _run
+                .Host.Get<InterfaceInput>()
+                .HitsAt(new(seen.X, seen.Y))
+                .Any(h => h.Path.Contains("SpeechBubble", StringComparison.Ordinal));
+        }
     }
 
     [Fact]
