@@ -13,7 +13,7 @@ namespace Quarrymoor.Ui.Screens;
 /// <summary>What the screens have in common.</summary>
 internal static class ScreenPieces
 {
-    /// <summary>A token of the bar in a wide window, and what lies between two: nearly the height of a tag.</summary>
+    /// <summary>How wide a token of the bar is in a wide window, and how far the next one: a tag fits between them.</summary>
     private const float Wide = 88,
         Gap = 16;
 

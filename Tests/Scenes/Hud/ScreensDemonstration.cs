@@ -105,3 +105,8 @@ public sealed class TallScreensDemonstration : ScreensDemonstration
     public override Vector2 Size => new(720, 1280);
     protected override string Language => "DE";
 }
+
+public sealed class GermanScreensDemonstration : ScreensDemonstration
+{
+    protected override string Language => "DE";
+}

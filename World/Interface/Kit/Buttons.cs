@@ -79,7 +79,7 @@ public static class Buttons
                         Size = 20,
                         Color = Inks.Ink,
                     },
-                    new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 10), new(-18, 26)),
+                    new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 12), new(-24, 26)),
                     Align.Center
                 );
                 text.PutInto(name);
