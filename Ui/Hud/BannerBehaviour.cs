@@ -88,7 +88,7 @@ public static class BannerPieces
             banner = b.Object.Add<BannerBehaviour>(x => (x.Title, x.Text, x.Pictures, x.Graph) = (title, text, pictures, graph));
             b.Object.Add<Button>().SetClick(banner.OnTapped);
         });
-        card.Tall(Place.Bottom(178, 560, 84)); // the upper edge is where most ways out are
+        card.Tall(Place.Bottom(206, 560, 84)); // the upper edge is where most ways out are
         card.Color = Inks.Leads;
         return banner;
     }

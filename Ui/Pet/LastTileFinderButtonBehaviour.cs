@@ -51,8 +51,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
             var speedUp = ui.BuyButton(Beside(200, 64), prices: 1);
             speedUp.Button.Tall(Above(200, 64));
             Label invitationText = null!;
-            // over the token itself: there the bar ends, and the world is not hidden
-            var invitation = ui.Piece("tip", new(Vector2.One, Vector2.One, new(1, 0), new(75, 0), new(410, 76)), tip =>
+            var invitation = ui.Piece("tip", new(Vector2.One, Vector2.One, new(1, 0), new(-6, 0), new(410, 76)), tip =>
                     invitationText = tip.Label("", Styles.Tip, Place.Fill(16, 4, 16, 6), Align.Center)
                 )
                 .Tall(Above(410, 76));

@@ -69,7 +69,7 @@ public static class Buttons
             var face = b.Object.Get<Image>()!;
             var content = b.Box("Content", Place.Fill(), c =>
             {
-                var picture = c.Icon(icon, hasName ? Place.Top(6, 40, 40) : Place.Center(54, 54));
+                var picture = c.Icon(icon, hasName ? Place.Top(8, 38, 38) : Place.Center(54, 54));
                 if (hasName)
                     picture.Tall(Place.Top(10, 64, 64));
                 var name = c.Label(
@@ -79,7 +79,7 @@ public static class Buttons
                         Size = 20,
                         Color = Inks.Ink,
                     },
-                    new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 10), new(-18, 26)),
+                    new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 12), new(-24, 26)),
                     Align.Center
                 );
                 text.PutInto(name);
