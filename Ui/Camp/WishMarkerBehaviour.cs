@@ -1,0 +1,61 @@
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.World;
+using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Markers;
+
+namespace Quarrymoor.Ui.Camp;
+
+/// <summary>The price of the next thing that tallies buy in the camp, at the house that has it.</summary>
+public sealed class WishMarkerBehaviour : MarkerBaseBehaviour
+{
+    public static readonly Template<WishMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/Wish", root =>
+    {
+        var marker = root.Add<WishMarkerBehaviour>();
+        new UiBuilder(root).Piece("price", Place.Center(96, 44, 88, -12), tag =>
+        {
+            tag.Object.Get<Image>()!.Catches = false;
+            tag.Icon("icons/tallies", Place.Left(8, 30, 30)).Catches = false;
+            marker.Price = tag.Label("", Styles.Strong with { Color = Inks.Cream, Wraps = false }, Place.Fill(40, 0, 10, 2), Align.Center);
+        });
+        return marker;
+    });
+
+    public Label Price { get; private set; } = null!;
+}
+
+/// <summary>Hangs the tag where it belongs, and looks again now and then: much may change what comes next.</summary>
+public sealed class CampWishBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    private Wish? _wish;
+    private WishMarkerBehaviour? _tag;
+
+    protected override void Update()
+    {
+        if (!UpdateState.LowPriorityPrimeUpdate)
+            return;
+        var wish = Wish.Next(Context);
+        if (wish == _wish)
+            return;
+        Take();
+        _wish = wish;
+        if (
+            wish == null
+            || Object.AllBelow<CampBaseBuildingBehaviour>().Find(b => b.House == wish.House) is not { ComingSoon: false } house
+        )
+            return;
+        _tag = Context.MarkerManager.CreateMarker<WishMarkerBehaviour>(house.Model.Top, isWorld: true, MarkerManager.MarkerLayer.BOTTOM);
+        _tag.Price.Text = $"{wish.Price}";
+    }
+
+    private void Take()
+    {
+        if (_tag?.Alive() == true)
+            Context?.MarkerManager.DestroyMarker(_tag);
+        _tag = null;
+    }
+
+    protected override void OnDestroy() => Take();
+}
