@@ -14,11 +14,11 @@ public sealed class WishMarkerBehaviour : MarkerBaseBehaviour
     public static readonly Template<WishMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/Wish", root =>
     {
         var marker = root.Add<WishMarkerBehaviour>();
-        new UiBuilder(root).Piece("price", Place.Center(96, 44, 88, -12), tag =>
+        new UiBuilder(root).Piece("price", Place.Center(88, 40, 68, 0), tag =>
         {
             tag.Object.Get<Image>()!.Catches = false;
-            tag.Icon("icons/tallies", Place.Left(8, 30, 30)).Catches = false;
-            marker.Price = tag.Label("", Styles.Strong with { Color = Inks.Cream, Wraps = false }, Place.Fill(40, 0, 10, 2), Align.Center);
+            tag.Icon("icons/tallies", Place.Left(8, 26, 26)).Catches = false;
+            marker.Price = tag.Label("", Styles.Strong with { Color = Inks.Cream, Wraps = false }, Place.Fill(36, 0, 10, 2), Align.Center);
         });
         return marker;
     });
@@ -46,7 +46,7 @@ public sealed class CampWishBehaviour : ThornEngineBehavior<PresentationContext>
             || Object.AllBelow<CampBaseBuildingBehaviour>().Find(b => b.House == wish.House) is not { ComingSoon: false } house
         )
             return;
-        _tag = Context.MarkerManager.CreateMarker<WishMarkerBehaviour>(house.Model.Top, isWorld: true, MarkerManager.MarkerLayer.BOTTOM);
+        _tag = Context.MarkerManager.CreateMarker<WishMarkerBehaviour>(house.Model.Door, isWorld: true, MarkerManager.MarkerLayer.BOTTOM);
         _tag.Price.Text = $"{wish.Price}";
     }
 

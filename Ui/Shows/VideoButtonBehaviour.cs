@@ -1,8 +1,8 @@
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model.Definitions;
-using Quarrymoor.Model.Utilities;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface;

@@ -82,27 +82,28 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
                 Align.Center
             );
             card.Row(
-                new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, -54), new(-12, 56)),
+                new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, -48), new(-12, 72)),
                 2,
                 row =>
                 {
                     var definitions = Context.GameModelContext.Definitions;
                     foreach (var (rarity, chance) in definitions.ChancesOf(BoxDefinition.Id))
-                        row.Box("Chance", Place.At(0, 0, 74, 56), one =>
+                        row.Box("Chance", Place.At(0, 0, 74, 72), one =>
                         {
-                            one.Image(RarityColorsConfig.StonesOf(rarity), Place.Top(2, 74, 20));
-                            one.Label($"{chance * 100:0}\u00A0%", SpiritPieces.Name, Place.Bottom(0, 74, 28), Align.Center);
+                            one.Image(RarityColorsConfig.StonesOf(rarity), Place.Top(0, 74, 20));
+                            one.Text($"RARITY_{rarity.Id}", SpiritPieces.Name, Place.Top(22, 74, 24), Align.Center);
+                            one.Label($"{chance * 100:0}\u00A0%", SpiritPieces.Name, Place.Bottom(0, 74, 26), Align.Center);
                         });
-                    row.Box("Hour", Place.At(0, 0, 66, 56), one =>
+                    row.Box("Hour", Place.At(0, 0, 66, 72), one =>
                     {
-                        one.Icon("icons/clock", Place.Top(0, 26, 26));
+                        one.Icon("icons/clock", Place.Top(8, 30, 30));
                         one.Label(
                             SpiritChances.GetProbabilityWeightRange(BoxDefinition.Id, definitions),
                             SpiritPieces.Name with
                             {
                                 Color = Inks.SoftInk,
                             },
-                            Place.Bottom(0, 66, 28),
+                            Place.Bottom(0, 66, 26),
                             Align.Center
                         );
                     });
