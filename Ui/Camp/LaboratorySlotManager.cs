@@ -62,8 +62,8 @@ public sealed class LaboratorySlotManagerBehaviour : ThornEngineBehavior<Present
         var model = Context.GameModelContext.LaboratorySlotModelReadOnly;
         var slots = model.GetSlots();
         int rested = 0;
-        foreach (var slot in slots)
-            rested += model.IsLockedByTime(slot) ? 0 : 1;
+        for (int i = 0; i < slots.Count; i++)
+            rested += model.IsLockedByTime(slots[i]) ? 0 : 1;
         if (rested > _rested)
             TriggerEvent(new LaboratorySlotRestedEvent());
         _rested = rested;

@@ -2,6 +2,8 @@ using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Values;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Markers;
@@ -26,16 +28,33 @@ public sealed class WishMarkerBehaviour : MarkerBaseBehaviour
     public Label Price { get; private set; } = null!;
 }
 
-/// <summary>Hangs the tag where it belongs, and looks again now and then: much may change what comes next.</summary>
+/// <summary>Hangs the tag where it belongs, and looks again whenever something was bought, built or won.</summary>
 public sealed class CampWishBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private Wish? _wish;
     private WishMarkerBehaviour? _tag;
+    private bool _mayHaveChanged = true;
+
+    protected override void OnCreate()
+    {
+        RegisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+        RegisterEvent<EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent>(OnBuilt);
+    }
+
+    /// <summary>Lunch buys nothing.</summary>
+    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent e) => _mayHaveChanged |= e.MaterialId != (int)MaterialIdEnum.ENERGY;
+
+    private void OnBuilt(EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent _) => _mayHaveChanged = true;
 
     protected override void Update()
     {
-        if (!UpdateState.LowPriorityPrimeUpdate)
-            return;
+        if (_mayHaveChanged)
+            Look();
+        _mayHaveChanged = false;
+    }
+
+    private void Look()
+    {
         var wish = Wish.Next(Context);
         if (wish == _wish)
             return;
@@ -57,5 +76,10 @@ public sealed class CampWishBehaviour : ThornEngineBehavior<PresentationContext>
         _tag = null;
     }
 
-    protected override void OnDestroy() => Take();
+    protected override void OnDestroy()
+    {
+        Take();
+        UnregisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+        UnregisterEvent<EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent>(OnBuilt);
+    }
 }
