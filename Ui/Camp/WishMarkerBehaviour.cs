@@ -16,7 +16,7 @@ public sealed class WishMarkerBehaviour : MarkerBaseBehaviour
     public static readonly Template<WishMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/Wish", root =>
     {
         var marker = root.Add<WishMarkerBehaviour>();
-        new UiBuilder(root).Piece("price", Place.Center(88, 40, 68, 0), tag =>
+        new UiBuilder(root).Piece("price", Place.Center(88, 40, 0, -34), tag =>
         {
             tag.Object.Get<Image>()!.Catches = false;
             tag.Icon("icons/tallies", Place.Left(8, 26, 26)).Catches = false;
