@@ -17,7 +17,7 @@ public sealed record ShadowScene(string Picture, float Size, bool ToTheRight, Ga
 /// <summary>What Pell can play: each play is over in ten seconds, and none comes again before all others were seen.</summary>
 public static class Repertoire
 {
-    private const string NextKey = "SHOW_SEEN_NEXT";
+    private const string NextKey = "NextShow";
 
     internal static readonly ShadowScene[][] Plays =
     [
