@@ -23,6 +23,7 @@ public sealed record Banner(string TitleKey, string? TextKey, IReadOnlyList<Pict
 /// </summary>
 public sealed class BannerBehaviour : SequenceTargetBehaviour
 {
+    /// <summary>Under which a request keeps what it has shown.</summary>
     private const string Shown = "Banner";
 
     private Action? _tapped;
@@ -59,6 +60,8 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
         );
         Text.Rect.Set(new Place(new(0, .5f), new(1, .5f), new(.5f), new(left / 2 - 10, -16), new(-left - 20, 28)));
     }
+
+    public static bool WasSeen(SequenceData request) => request.Get<Banner>(Shown) != null;
 
     /// <summary>The steps that show the banner of a request.</summary>
     /// <param name="isOnPopup">it belongs to a popup, and comes while that is open</param>

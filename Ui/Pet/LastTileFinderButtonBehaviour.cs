@@ -166,12 +166,14 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     /// <summary>Nobody pays to wake it where it would not come anyway.</summary>
     private void SpeedUp()
     {
-        var price = Pet.CalculateCooldownSpeedupPrice();
         if (_pets.GetMapIslandData() is { } island && IsNeededElsewhere(island))
             Context.PopupManager.Open<PetExhaustedPopupBehaviour>();
-        else if (!Context.GameModelContext.MaterialsModelReadOnly.HasEnough(price))
-            Context.PopupManager.Open(new MissingPrice(price));
-        else if (Context.Do(new PetSpeedUpLtfCooldownInput()))
-            Activate();
+        else
+            Context.Pay(Pet.CalculateCooldownSpeedupPrice(), () =>
+            {
+                // whoever thought about it for long finds it awake
+                if (Pet.GetCooldownSecondsLeft() == 0 || Context.Do(new PetSpeedUpLtfCooldownInput()))
+                    Activate();
+            });
     }
 }

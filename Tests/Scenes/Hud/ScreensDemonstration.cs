@@ -74,7 +74,7 @@ public class ScreensDemonstration : Demonstration
         }
     }
 
-    /// <summary>Pell has something special for a week.</summary>
+    /// <summary>Pell has something special for a week, and the player has seen it.</summary>
     internal static void BringOffer(Playing game) =>
         BoardDemonstration.Push(
             game.Presentation.GameModelContext,
@@ -84,6 +84,7 @@ public class ScreensDemonstration : Demonstration
                 {
                     SpecialOfferDefinitionId = 1,
                     AvailableAt = game.Presentation.ServerTime,
+                    PresentedAt = game.Presentation.ServerTime,
                     ExpireAt = game.Presentation.ServerTime.AddDays(7).AddSeconds(-90),
                     SpecialOfferPacks = [new() { DefinitionId = 1 }],
                 }

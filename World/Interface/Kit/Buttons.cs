@@ -5,7 +5,7 @@ using Quarrymoor.Engine.Text;
 
 namespace Quarrymoor.World.Interface.Kit;
 
-/// <summary>What is pressed. Brass acts, slate closes, ends or goes back, tokens lead to another screen.</summary>
+/// <summary>What is pressed. Brass acts, slate closes, ends or goes back, tickets offer, tokens lead to another screen.</summary>
 public static class Buttons
 {
     public static Button Brass(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null, bool main = false) =>
@@ -14,9 +14,9 @@ public static class Buttons
     public static Button Slate(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null) =>
         ui.Plate("slate", text, place, click, icon, Styles.Button with { Color = Inks.White }, "press");
 
-    /// <summary>Acts, too, but beside the one that is meant.</summary>
-    public static Button Cream(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null) =>
-        ui.Plate("cream", text, place, click, icon, Styles.Button with { Size = 24 }, "brass");
+    /// <summary>Lets somebody in who likes to come: an offer, never what leads on.</summary>
+    public static Button Ticket(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null) =>
+        ui.Plate("ticket", text, place, click, icon, Styles.Button with { Size = 24 }, "brass");
 
     /// <summary>The slate square with a cross.</summary>
     public static Button Close(this UiBuilder ui, in Place place, Action click) =>
