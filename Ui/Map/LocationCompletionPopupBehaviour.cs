@@ -38,14 +38,15 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
     private WonStars _won = null!;
     private List<ItemVO> _rewards = [];
     private bool _videoAdSeen;
-    private Label _locationNameText = null!;
+    private Label _locationNameText = null!,
+        _leftText = null!;
     private LocationProgressBehaviour _locationProgress = null!;
     private RewardsPanelBehaviour _rewardElements = null!;
     private VideoButtonBehaviour _videoButton = null!;
     private Button _claim = null!;
     private GraphController _animGraphController = null!;
 
-    protected override Vector4 Veil => Inks.Dim with { W = .74f };
+    protected override Vector4 Veil => Inks.Dim with { W = .6f };
 
     private MapCompletionStarDefinition LastStar => Context.GameModelContext.Definitions.GetMapCompletionStarDefinition(_won.Stars[^1]);
 
@@ -60,7 +61,8 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
             _largeStars[0] = Star(paper, 0, -168, 200, 0); // whoever has won one has won the largest
             _locationNameText = paper.Sign("", new(0, -38), 480);
             _locationProgress = paper.IslandProgress(Place.Top(84, 560, 50), hasNumber: false);
-            paper.Piece("inset", Place.Top(148, 600, 160), inset => _rewardElements = inset.Rewards(Place.Top(16, 580, 128)));
+            paper.Piece("inset", Place.Top(141, 600, 160), inset => _rewardElements = inset.Rewards(Place.Top(16, 580, 128)));
+            _leftText = paper.Label("", Styles.Small, Place.Top(304, 600, 22), Align.Center);
             _videoButton = paper.VideoButton(Place.Bottom(124, 240, 60), "DOUBLE_IT", isQuiet: true);
             _claim = paper.Brass("TAKE_IT", Place.Bottom(24, 320, 84), OnCollectLocationCompletion, main: true);
         });
@@ -98,6 +100,7 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
                 ? "POPUP_LOCATION_COMPLETION"
                 : definitions.GetMapIslandDefinition(LastStar.MapId)!.LocationNameLocaKey
         );
+        _leftText.Text = _locationProgress.IsComplete ? "" : LocalizationProvider.Translate("LOCATION_LEFT", _locationProgress.Left);
         _rewards = RewardVO
             .SumRewards(
                 won.Stars.Select(definitions.GetMapCompletionStarDefinition)

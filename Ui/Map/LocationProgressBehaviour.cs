@@ -29,7 +29,8 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
     public Label? LtfCountText { get; set; }
     public GraphController? AnimGraphController { get; set; }
 
-    /// <summary>Nothing is hidden there any more.</summary>
+    /// <summary>Stones, chests and parts that are still hidden there.</summary>
+    public int Left { get; private set; }
     public bool IsComplete { get; private set; }
 
     public void Init(MapIslandId mapIslandId)
@@ -69,6 +70,7 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
                 + map.GetArtifactPartTileProgressTotal(_mapIslandId!);
         float share = total == 0 ? 0 : (float)current / total;
         IsComplete = share >= 1;
+        Left = total - current;
         if (ProgressTilesText != null)
             ProgressTilesText.Text = $"{current} / {total}";
         if (ProgressSlider != null)
@@ -164,6 +166,8 @@ public static class LocationProgressPieces
         {
             progress = p.Object.Add<LocationProgressBehaviour>();
             progress.ProgressSlider = p.Bar(Resource.Lampstones.Bar, Place.Fill(4, 12, 14, 12), small: true);
+            // pale, so that the stars to win stand out of it
+            progress.ProgressSlider.Get<Image>()!.Picture = p.Picture("kit/trough-pale");
             p.Box("Milestones", Place.Fill(4, 0, 14, 0), m => progress.Stars(m, static _ => Place.Center(30, 30, 0, 1)));
         });
         return progress;
