@@ -47,9 +47,9 @@ public sealed class SpeechTests : IDisposable
     private string Seen =>
         $"{Dialog.ProgressText.Text} {Dialog.DialogText.Text[..Math.Min(Dialog.DialogText.Text.Length, Dialog.DialogText.Shown)]}";
 
-    private void Speak()
+    private void Speak(bool isResumed = false)
     {
-        _play.Context.PopupManager.Open(new Talk(_play.Location, Maud, () => _closed++, ExecutedByPlayer: true));
+        _play.Context.PopupManager.Open(new Talk(_play.Location, Maud, () => _closed++, ExecutedByPlayer: true, isResumed));
         _run.Run(.3);
     }
 
@@ -86,15 +86,15 @@ public sealed class SpeechTests : IDisposable
     }
 
     [Theory]
-    // heard to its end, it begins again
-    [InlineData(-1, "1/4 You"), InlineData(1, "2/4 Cra"), InlineData(3, "1/4 You"), InlineData(9, "1/4 You")]
-    public void ATalkGoesOnWhereItWasCutOff(int stored, string seen)
+    // heard to its end, it begins again, unless the game ended there
+    [InlineData(-1, "1/4 You"), InlineData(1, "2/4 Cra"), InlineData(3, "1/4 You"), InlineData(9, "1/4 You"), InlineData(3, "4/4", true)]
+    public void ATalkGoesOnWhereItWasCutOff(int stored, string seen, bool isResumed = false)
     {
         _play
             .Location.LocationDefinitions!.GetLocationActorStateDefinition(Maud.SessionData.State!)!
             .Payload.ActorStateSpeeches.Add(new() { ManualInput = "Shoo" });
         _play.Location.ProcessChangeSpeechTextIndexCommand(Model.GameModelContext.CommandProcessorType.Client, new("maud"), stored);
-        Speak();
+        Speak(isResumed);
         Assert.StartsWith(seen, Seen);
         for (; !Seen.StartsWith("4/4"); _run.Run(3))
             _run.Tap("icons/next");
