@@ -50,7 +50,7 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
     private Button _claim = null!;
     private GraphController _animGraphController = null!;
 
-    protected override Vector4 Veil => Inks.Dim with { W = .74f };
+    protected override Vector4 Veil => Inks.Dim with { W = .6f };
 
     private MapCompletionStarDefinition LastStar => Context.GameModelContext.Definitions.GetMapCompletionStarDefinition(_won.Stars[^1]);
 

@@ -170,6 +170,8 @@ public static class LocationProgressPieces
         {
             progress = p.Object.Add<LocationProgressBehaviour>();
             progress.ProgressSlider = p.Bar(Resource.Lampstones.Bar, Place.Fill(4, 12, 14, 12), small: true);
+            // pale, so that the stars to win stand out of it
+            progress.ProgressSlider.Get<Image>()!.Picture = p.Picture("kit/trough-pale");
             p.Box("Milestones", Place.Fill(4, 0, 14, 0), m => progress.Stars(m, static _ => Place.Center(30, 30, 0, 1)));
         });
         return progress;
