@@ -11,6 +11,11 @@ public partial interface IReadOnlyLocationModel
 
     /// <summary>Those among them from which a hand gets to a tile.</summary>
     IEnumerable<GridPosition> GetCellsBeside(TileId tile, IReadOnlySet<GridPosition> reach);
+
+    /// <summary>
+    /// Those of the things that the player gets to as things stand; when there are none, what opens a closed door on the way to them.
+    /// </summary>
+    IReadOnlyList<TileSessionData> GetNextOnTheWayTo(IReadOnlyList<TileSessionData> things);
 }
 
 // Where the player gets to, and what they can put a hand on there.
@@ -41,6 +46,20 @@ public sealed partial class LocationModel
             .Select(s => at + s)
             .Select(c => c with { Y = PathfindingModel.GetGridHeight(c) })
             .Where(c => reach.Contains(c) && Math.Abs(c.Y - at.Y) <= Pathfinder.MaxInteractableDeltaHeight);
+    }
+
+    public IReadOnlyList<TileSessionData> GetNextOnTheWayTo(IReadOnlyList<TileSessionData> things)
+    {
+        var reach = GetCellsInReach();
+        var near = things.Where(t => IsAtHand(t.TileDefinitionId)).ToList();
+        if (near.Count > 0)
+            return near;
+        var closed = Tiles(t => !t.IsOpened && DefinitionOf(t)?.TileType == TileTypeEnum.Door && IsAtHand(t.TileDefinitionId));
+        var keys = closed.SelectMany(d => d.IsLocked ? Causes.OfOpening(this, d.TileDefinitionId) : [d.TileDefinitionId]);
+        near = [.. keys.Distinct().Where(IsAtHand).Select(GetTileSessionData).OfType<TileSessionData>()];
+        return near.Count > 0 ? near : things;
+
+        bool IsAtHand(TileId tile) => GetCellsBeside(tile, reach).Any() || reach.Any(GetPositionGrid(tile).IsSameCell);
     }
 
     // ---- what the backend asks before it believes the game

@@ -4,6 +4,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World;
+using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Markers;
 
@@ -25,8 +26,12 @@ public enum LootFloatTargetType
 /// <summary>Makes a counter the goal of what flies.</summary>
 public sealed class LootFloatTargetBehaviour : ThornEngineBehavior<PresentationContext>
 {
+    private const float PageRight = 96,
+        PageEvery = 180;
+
     private Group _canvasGroup = null!;
     private Tween? _tweener;
+    private bool _isBesidePage;
 
     public LootFloatTargetType TargetType { get; set; }
 
@@ -62,12 +67,26 @@ public sealed class LootFloatTargetBehaviour : ThornEngineBehavior<PresentationC
     /// <summary>The same counter in a lower layer stays where it is, and this one covers it.</summary>
     public void StandOver(LootFloatTargetBehaviour other)
     {
+        if (_isBesidePage)
+            return;
         Span<Vector2> corners = stackalloc Vector2[4];
         other.GetUiRect().GetCorners(corners);
         Transform.Position = new(
             Vector2.Lerp(corners[0], corners[2], .5f) + (corners[2] - corners[0]) * (GetUiRect().Pivot - new Vector2(.5f)),
             0
         );
+    }
+
+    /// <summary>A page has counters of its own in the left corner: what flies to others finds them at its right, before the way out.</summary>
+    /// <param name="number">how many stand there already; below 0 there is no such page</param>
+    public void StandBesidePage(int number)
+    {
+        if (Object.Get<WindowShape>() is not { } shape)
+            return;
+        shape.Arrange();
+        _isBesidePage = number >= 0;
+        if (_isBesidePage && !WindowShape.IsTall(Host))
+            GetUiRect().Set(Place.TopRight(PageRight + number * PageEvery, 16, GetUiRect().Width, 56));
     }
 
     public void FadeIn()
@@ -77,9 +96,9 @@ public sealed class LootFloatTargetBehaviour : ThornEngineBehavior<PresentationC
         _tweener = _canvasGroup.FadeTo(1, .5f);
     }
 
-    public void FadeOut()
+    public void FadeOut(float seconds = 1)
     {
         _tweener?.Kill();
-        _tweener = _canvasGroup.FadeTo(0, 1).Done(() => Object.Active = false);
+        _tweener = _canvasGroup.FadeTo(0, seconds).Done(() => Object.Active = false);
     }
 }
