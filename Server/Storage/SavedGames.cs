@@ -161,11 +161,23 @@ internal sealed class SavedGames(string folder)
 
     private void Rotate(string fresh)
     {
-        // one that was hurt since the last time takes nobody's place
-        if (System.IO.File.Exists(_copy) && (_isCopyOurs || IsWhole(_copy, hasPlayers: true)))
+        if (System.IO.File.Exists(_copy) && (_isCopyOurs || IsGood(_copy)))
             System.IO.File.Move(_copy, _copyBefore, overwrite: true);
         System.IO.File.Move(fresh, _copy, overwrite: true);
         _isCopyOurs = true;
+    }
+
+    /// <summary>One that was hurt since the last time takes nobody's place. One that only another user may read is kept.</summary>
+    private static bool IsGood(string copy)
+    {
+        try
+        {
+            return IsWhole(copy, hasPlayers: true);
+        }
+        catch (SqliteException)
+        {
+            return true;
+        }
     }
 
     // ---- one player
