@@ -163,7 +163,9 @@ internal sealed class SavedGames(string folder)
     {
         if (System.IO.File.Exists(_copy) && (_isCopyOurs || IsGood(_copy)))
             System.IO.File.Move(_copy, _copyBefore, overwrite: true);
-        System.IO.File.Move(fresh, _copy, overwrite: true);
+        foreach (string end in Parts)
+            System.IO.File.Delete(_copy + end); // what was beside the old one would be read with the new one
+        System.IO.File.Move(fresh, _copy);
         _isCopyOurs = true;
     }
 
