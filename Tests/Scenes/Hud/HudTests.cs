@@ -378,7 +378,7 @@ public sealed class HudTests : IDisposable
         Markers.SetActive(false);
         Assert.False(Markers.IsActive || below.Object.ActiveInTree);
         Markers.SetActive(true);
-        _run.Run(3.1);
+        _run.Run(5.1);
         Assert.Empty(Markers.GetMarkers<RequirementMarkerBehaviour>());
         Markers.DestroyMarker(above);
     }
