@@ -131,13 +131,9 @@ internal sealed class SavedGames(string folder)
                 return;
             }
         }
-        catch (Exception e) when (IsDamage(e))
+        catch (Exception e) when (e is SqliteException || BackendFailure.Of(e, folder) != null)
         {
             why = e.Message;
-        }
-        catch (Exception e) when (BackendFailure.Of(e, folder) is { } failure)
-        {
-            why = failure.Message;
         }
         Log.Error($"There is no new copy of the saved games: {why}", nameof(SavedGames));
     }
