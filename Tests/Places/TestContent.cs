@@ -40,9 +40,9 @@ public static class TestContent
     public static ContentAddresses Addresses(Findings findings)
     {
         var game = ContentSources.Addresses(findings);
-        foreach (string language in game.Texts.Keys.ToList())
-            game.Texts[language] = TextFile.Keys(TextsOf(language), findings).Union(game.Texts[language]).ToHashSet();
-        return game;
+        foreach (var (language, keys) in TextFile.ReadAll(Path.Combine(Sources, "texts"), findings))
+            game.Texts[language] = keys.Union(game.Texts[language]).ToHashSet();
+        return game with { Plans = "Tests/Places", HasWholeStory = false };
     }
 
     private static string TextsOf(string language) => Path.Combine(Sources, "texts", language + ".txt");

@@ -22,6 +22,9 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
     internal Glass? Glass { get; init; }
     internal LooseParts? Parts { get; init; }
 
+    /// <summary>By number for scripts, and by name for those who write them.</summary>
+    internal IReadOnlyList<(string Movement, string Clip)> Movements { get; init; } = [];
+
     /// <summary>Puts it onto an object. Its clips play there by name.</summary>
     public MeshRenderer On(SceneObject o)
     {
@@ -52,6 +55,13 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
         var clips = o.Add<Clips>();
         foreach (var clip in Moves)
             clips.Add(clip, clip.Name == "Wave" ? Wrap.Loop : Wrap.Once);
+        if (Movements.Count > 0)
+            o.Add<AssetAnimationAdvancedHandler>(h =>
+                h.AssetAnimationSlotList =
+                [
+                    .. Movements.Select(static m => new AssetAnimationAdvancedHandler.AnimationClipSlot(m.Clip, AnimationName: m.Movement)),
+                ]
+            );
         if (clips[Asset_AnimatorRandomPlay.Idle] != null)
             o.Add<Asset_AnimatorRandomPlay>();
         return renderer;

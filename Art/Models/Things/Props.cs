@@ -28,6 +28,9 @@ public sealed class Props(Palette palette)
         /// <summary>What of it has the colour of light.</summary>
         public Glass? Glass { get; init; }
 
+        /// <summary>What scripts may let it do: the clips of its moving part, by the names that plans use.</summary>
+        public (string Movement, string Clip)[] Movements { get; init; } = [];
+
         /// <summary>What scripts take away and put back, all of one form.</summary>
         public (Recipe Build, IEnumerable<Vector3> Places)? Parts { get; init; }
     }
@@ -65,7 +68,7 @@ public sealed class Props(Palette palette)
         ["Furniture/wheel"] = new(.1f, Furniture.Wheel),
         ["Furniture/sign"] = new(.08f, Touchables.Sign) { Card = new(AssetKind.Sign, new(.8f, 1.1f, .6f)) },
         ["Furniture/shelf"] = new(.35f, Furniture.Shelf),
-        ["Furniture/scale"] = new(.2f, Instruments.Scale, new(0, .78f, 0), Moves.Beam),
+        ["Furniture/scale"] = new(.2f, Instruments.Scale, new(0, .78f, 0), Moves.Beam) { Movements = [("swing", "Idle")] },
 
         ["Furniture/washtub"] = new(0, Waterworks.Washtub),
         ["Furniture/weight"] = new(.12f, Counting.Weight),
@@ -159,11 +162,11 @@ public sealed class Props(Palette palette)
         ["Building/gatehouse"] = new(0, Gatehouse.Add),
         ["Building/kiln"] = new(.9f, Buildings.Kiln) { Shine = new(0, .4f, -1.7f), Flame = Flame.Oven },
         ["Building/lanternarch"] = new(0, Gatehouse.AddLanternArch),
-        ["Building/lift"] = new(0, Buildings.LiftTower, new(0, 2.3f, -.82f), Moves.Bell),
+        ["Building/lift"] = new(0, Buildings.LiftTower, new(0, 2.3f, -.82f), Moves.Bell) { Movements = [("ring", "Idle")] },
         ["Building/compass"] = new(0, CompassRose.Add),
         ["Building/column"] = new(.27f, Buildings.Column),
         ["Building/pennant"] = new(0, (b, _) => Gatehouse.AddPennant(b), default, Moves.Cloth),
-        ["Building/pumpwheel"] = new(0, Waterworks.PumpWheel, new(0, 1.75f, 0), Moves.Pump),
+        ["Building/pumpwheel"] = new(0, Waterworks.PumpWheel, new(0, 1.75f, 0), Moves.Pump) { Movements = [("turn", "Use")] },
         ["Building/pipe"] = new(0, Waterworks.Pipe),
         ["Building/grate"] = new(0, Waterworks.Grate),
     };
@@ -179,6 +182,13 @@ public sealed class Props(Palette palette)
     internal static IEnumerable<(string Address, string Name, Card Card)> All =>
         Recipes.Zip(ByName, static (r, n) => (r.Key, n.Key, r.Value.Card));
     public static IReadOnlyCollection<string> Names => ByName.Keys;
+
+    /// <summary>How many parts of "Furniture/tally" scripts may take away.</summary>
+    public static int PartsOf(string address) => Recipes.GetValueOrDefault(address)?.Parts?.Places.Count() ?? 0;
+
+    /// <summary>What scripts may let "Building/lift" do, in the order of its slots.</summary>
+    public static List<string> MovementsOf(string address) =>
+        [.. Recipes.GetValueOrDefault(address)?.Movements.Select(static m => m.Movement) ?? []];
 
     public Prop this[string name]
     {
@@ -197,6 +207,7 @@ public sealed class Props(Palette palette)
             )
             {
                 Glass = entry.Glass,
+                Movements = entry.Movements,
                 Parts = entry.Parts is var (part, places) ? new(Build(name + ", part", new(0, part), palette), [.. places]) : null,
                 Dull = entry.Card.IsTouched ? new(() => Build(name + ", dull", entry, palette.Dull)) : null,
             };

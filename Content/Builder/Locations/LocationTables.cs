@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Reflection;
 using System.Text.RegularExpressions;
 using Quarrymoor.Art.Models.Kit;
+using Quarrymoor.Art.Models.Things;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.DynamicParameters;
 using Quarrymoor.Model.Location.Payloads;
@@ -68,7 +69,9 @@ internal sealed partial class LocationTables
                 there.Add(row, _items);
         });
         KeepLight();
-        new LocationScripts(this, _plan, _items, _findings).Build();
+        new LocationScripts(this, _plan, _items, _game, _findings).Build();
+        new ScriptCheck(this, _plan, _findings).Run();
+        KeepStates();
         KeepSounds();
         _findings.Try(_plan.File, 1, CheckSolution);
         foreach (var table in All)
@@ -204,7 +207,7 @@ internal sealed partial class LocationTables
     [GeneratedRegex("^(?<name>\\w+)( to (?<to>-?\\d+ -?\\d+))?( from (?<from>-?\\d+ -?\\d+))?( dial (?<dial>\\d+))?$")]
     private static partial Regex Step();
 
-    private const string Tune = "tune";
+    public const string Tune = "tune";
 
     /// <summary>Heard everywhere, for as long as the place is, unless the plan says from where, how often and when.</summary>
     private void AddSound(string id, YamlNode written)
@@ -216,7 +219,7 @@ internal sealed partial class LocationTables
                 ? written.AsText()
                 : more.Text("sound") ?? throw new FormatException($"Nobody says how it sounds: {id}: {{ sound: bell }}");
         int times = int.Parse(more?.Text("times") ?? "0", CultureInfo.InvariantCulture);
-        var place = more?.Get("at") is { } at ? Place(at) : null;
+        var place = more?.Get("at") is { } at ? Place(at.AsText(), at) : null;
         _tables["location_sound"]
             .Add(
                 written.Line(),
@@ -244,20 +247,38 @@ internal sealed partial class LocationTables
             );
     }
 
-    /// <summary>A cell, or something that has a name.</summary>
-    private LocationDecorationActionPosition Place(YamlNode at)
+    /// <summary>A cell, or something or somebody that has a name.</summary>
+    public LocationDecorationActionPosition Place(string name, YamlNode at)
     {
-        string name = at.AsText();
         if (_tables["location_tile"].Rows.Exists(r => Equals(r["id"], name)))
             return new() { DecorationActionPositionTypeRaw = (int)DecorationActionPositionTypeEnum.TileId, TileId = new(name) };
+        if (_tables["location_actor"].Rows.Exists(r => Equals(r["id"], name)))
+            return new() { DecorationActionPositionTypeRaw = (int)DecorationActionPositionTypeEnum.ActorId, ActorId = new(name) };
         if (!name.Contains(' '))
             throw new UnreadableException(at, $"Nothing here is called \"{name}\".{Suggestion.For(name, SavedNames)}");
-        var (x, z) = _plan.Cell(at);
+        var (x, z) = _plan.Cell(name, at);
         return new()
         {
             DecorationActionPositionTypeRaw = (int)DecorationActionPositionTypeEnum.Absolute,
             Absolute = new(x, _plan.Height(x, z) * .01f, z),
         };
+    }
+
+    private TableRow? AssetOf(string thing) =>
+        _tables["location_asset"].Rows.Find(r => Equals(r["decoration_tile_id"], thing) || Equals(r["tile"], thing));
+
+    /// <summary>"Furniture/tally": what a tile or decoration looks like.</summary>
+    public string ModelOf(string thing) =>
+        AssetOf(thing) is { } row ? _game.NameOf(Convert.ToInt32(row["asset_theme_id"]), Convert.ToInt32(row["asset_def_id"]))
+        : SavedNames.Contains(thing) ? throw new FormatException($"Nobody sees {thing}.")
+        : throw new FormatException($"Nothing here is called \"{thing}\".{Suggestion.For(thing, SavedNames)}");
+
+    /// <summary>How far it stands above its cell.</summary>
+    public float LiftOf(string thing)
+    {
+        _ = ModelOf(thing); // it must be seen
+        var row = AssetOf(thing)!;
+        return (float)((double)row["y"]! - (long)row["grid_y"]! * .01);
     }
 
     /// <summary>Where a script can change the light, the place remembers which it has.</summary>
@@ -276,6 +297,21 @@ internal sealed partial class LocationTables
     }
 
     private sealed record LightState(DecorationActionTypeEnum ActionType);
+
+    /// <summary>A thing is found again in the state that it was left in, so saved games know that by name.</summary>
+    private void KeepStates() =>
+        SavedNames.UnionWith(
+            _tables["location_decoration_state"]
+                .Rows.Where(static r =>
+                    r.Read<LocationDecorationActionPayloadBase>("payload")?.ActionTypeEnum
+                        is not (
+                            null
+                            or (>= DecorationActionTypeEnum.CameraFocus and <= DecorationActionTypeEnum.Animation)
+                            or DecorationActionTypeEnum.CameraFocusReturnToNormal
+                        )
+                )
+                .Select(static r => $"{r["id"]}")
+        );
 
     /// <summary>Where a script can change the sounds, the place remembers how each is.</summary>
     private void KeepSounds()
@@ -373,7 +409,7 @@ internal sealed partial class LocationTables
     {
         AddGround(line, x, z, "Floor/floor");
         string id = $"stone{_plan.NameOf((x, z))}";
-        string? find = _finds.Remove((x, z)) ? _plan.Node("find")!.AsMap().Text("loot") : null;
+        string? find = _finds.Remove((x, z)) ? Find() : null;
         var row = AddTile(line, x, z, id, TileTypeEnum.DestroyableTile);
         SavedNames.Add(id);
         row.Set("defined_interaction_price", $"[{price}]", line);
@@ -381,6 +417,9 @@ internal sealed partial class LocationTables
         row.Set("is_included_in_progress", true, line);
         AddAsset(line, price >= 5 ? "Tile/hardblock" : "Tile/softblock", x, z, id);
     }
+
+    /// <summary>Each place has a find of its own in the table of loot, unless the plan names another.</summary>
+    private string Find() => _plan.Node("find")!.AsMap().Text("loot") ?? $"{_game.Loot($"a find of {_plan.Text("name")}")}";
 
     /// <summary>A sign of the location's own legend. Where it is drawn more than once, each thing has its cell in its name.</summary>
     private void AddThing(int line, int x, int z, char sign)
@@ -447,7 +486,7 @@ internal sealed partial class LocationTables
     /// <summary>Scripts can move what has a name as a "decoration".</summary>
     private void AddFurniture(string cell, YamlNode written)
     {
-        var thing = written.AsMap().Only("asset", "turn", "named", "decoration", "up", "payload", "parameters", "hidden_parts");
+        var thing = written.AsMap().Only("asset", "turn", "named", "decoration", "up", "payload", "parameters", "parts", "over", "moves");
         var (x, z) = _plan.Cell(cell, written);
         var row = AddAsset(thing.Line(), thing.Text("asset") ?? "", x, z, null, thing.Text("turn"), thing.Text("named"));
         if (thing.Get("up") is { } up)
@@ -458,16 +497,48 @@ internal sealed partial class LocationTables
             AddTile(decoration.Line(), x, z, decoration.AsText(), TileTypeEnum.Decoration);
             row.Set("decoration_tile_id", decoration.AsText(), decoration.Line());
         }
+        int theme = Convert.ToInt32(row["asset_theme_id"], CultureInfo.InvariantCulture);
         if (thing.Get("payload") is { } payload)
         {
             row.Set("payload", Cells.ToJson(payload)!.ToJsonString(), payload.Line());
-            CheckWhatLiesOver(payload, Convert.ToInt32(row["asset_theme_id"], CultureInfo.InvariantCulture));
+            CheckWhatLiesOver(payload, theme);
         }
-        if (thing.Get("hidden_parts") is { } hidden)
-            row.Set("hidden_parts", Cells.ToJson(hidden)!.ToJsonString(), hidden.Line());
+        if (thing.Get("over") is { } over)
+            Wear(row, over, p => p.ProjectedTexture = new(NumberOf(over, WornIn(theme)) + 1));
+        if (thing.Get("moves") is { } moves)
+            Wear(row, moves, p => p.AnimatorHelperParameters = Moving(NumberOf(moves, HelperMoves.Names)));
+        if (thing.Get("parts") is { } parts)
+            row.Set("hidden_parts", Json.Write(ScriptWords.Hidden(thing.Text("asset")!, parts.AsText(), parts)), parts.Line());
         if (thing.Get("parameters") is { } parameters)
             row.Set("asset_parameters", Json.Write(Parameters(parameters)), parameters.Line());
     }
+
+    /// <summary>Beside what its payload says.</summary>
+    private static void Wear(TableRow row, YamlNode at, Action<AssetPayloadData> change)
+    {
+        var payload = row.Read<AssetPayloadData>("payload") ?? new();
+        change(payload);
+        row.Set("payload", Json.Write(payload), at.Line());
+    }
+
+    private static int NumberOf(YamlNode written, IReadOnlyList<string> known)
+    {
+        for (int i = 0; i < known.Count; i++)
+            if (known[i].Equals(written.AsText(), StringComparison.OrdinalIgnoreCase))
+                return i;
+        throw new UnreadableException(written, $"There is no \"{written}\" here. There is: {string.Join(", ", known).ToLowerInvariant()}.");
+    }
+
+    private static List<string> WornIn(int theme) =>
+        [.. Materials.Projected.Where(p => p.Theme == theme).SelectMany(static p => p.Chunks).Select(static c => c.Name)];
+
+    /// <summary>It never rests.</summary>
+    private static AnimatorHelperParametersPayloadData Moving(int move) =>
+        new()
+        {
+            IsPlaying = true,
+            Parameters = new() { Parameters = [new((int)AssetParameterNameEnum.AnimationHelperHandler_AnimationId, $"{move}")] },
+        };
 
     /// <summary>A number that stands for nothing would silently do nothing.</summary>
     private static void CheckWhatLiesOver(YamlNode payload, int theme)
