@@ -24,11 +24,15 @@ internal sealed partial class TableCheck
         var acts = Rows("quest_act");
         var lines = Rows("quest_line");
         var quests = Rows("quest");
-        long? ActOf(TableRow quest) => quest["quest_line_id"] is long line && lines.GetValueOrDefault(line)?["quest_act_id"] is long act ? act : null;
+        long? ActOf(TableRow quest) =>
+            quest["quest_line_id"] is long line && lines.GetValueOrDefault(line)?["quest_act_id"] is long act ? act : null;
         var done = new HashSet<long>();
         bool IsOpen(TableRow? row) => row?["required_quest_id"] is not long required || required == 0 || done.Contains(required);
         bool CanBegin(TableRow quest) => IsOpen(quest) && (ActOf(quest) is not { } act || IsOpen(acts.GetValueOrDefault(act)));
-        while (quests.Values.Where(q => !done.Contains((long)q["id"]!) && CanBegin(q)).Select(static q => (long)q["id"]!).ToList() is { Count: > 0 } next)
+        while (
+            quests.Values.Where(q => !done.Contains((long)q["id"]!) && CanBegin(q)).Select(static q => (long)q["id"]!).ToList()
+                is { Count: > 0 } next
+        )
             done.UnionWith(next);
 
         // what only waits for such a quest is in order: the row that closes the circle names one that stands below it
@@ -37,14 +41,23 @@ internal sealed partial class TableCheck
             if (!IsOpen(quest) && quest["required_quest_id"] is long required && order.IndexOf(required) >= order.IndexOf(id))
                 _tables["quest"].Error(quest.Line, $"Quest {id} waits for {Itself(id, required)}: the story ends here for ever.");
         foreach (var (id, act) in acts)
-            if (!IsOpen(act) && act["required_quest_id"] is long required && quests.GetValueOrDefault(required) is { } last && ActOf(last) >= id)
-                _tables["quest_act"].Error(act.Line, $"Act {id} waits for quest {required}, which begins only after it: the story ends here for ever.");
+            if (
+                !IsOpen(act)
+                && act["required_quest_id"] is long required
+                && quests.GetValueOrDefault(required) is { } last
+                && ActOf(last) >= id
+            )
+                _tables["quest_act"]
+                    .Error(act.Line, $"Act {id} waits for quest {required}, which begins only after it: the story ends here for ever.");
     }
 
     private static string Itself(long id, long required) => id == required ? "itself" : $"{required}, which comes only after it";
 
     private Dictionary<long, TableRow> Rows(string table) =>
-        _tables[table].Rows.Where(static r => r["id"] is long).GroupBy(static r => (long)r["id"]!).ToDictionary(static g => g.Key, static g => g.First());
+        _tables[table]
+            .Rows.Where(static r => r["id"] is long)
+            .GroupBy(static r => (long)r["id"]!)
+            .ToDictionary(static g => g.Key, static g => g.First());
 
     // ---- what a screen has room for
 
@@ -56,11 +69,17 @@ internal sealed partial class TableCheck
         foreach (var lanterns in _tables["spirit_box"].Rows.GroupBy(static r => ($"{r["act_id"]}", $"{r["slot_position"] ?? "Center"}")))
         foreach (var row in lanterns.Skip(1))
             _tables["spirit_box"]
-                .Error(row.Line, $"Another lantern of act {lanterns.Key.Item1} hangs there already. Each act has room for Left, Center and Right.");
+                .Error(
+                    row.Line,
+                    $"Another lantern of act {lanterns.Key.Item1} hangs there already. Each act has room for Left, Center and Right."
+                );
         foreach (var row in _tables["spirit_box"].Rows)
             if (SpiritsShownBy(row) is > SpiritBoxDefinition.MostShown and var shown)
                 _tables["spirit_box"]
-                    .Error(row.Line, $"{shown} spirits may be in it, and its sheet has room for {SpiritBoxDefinition.MostShown}: show_rarity_items.");
+                    .Error(
+                        row.Line,
+                        $"{shown} spirits may be in it, and its sheet has room for {SpiritBoxDefinition.MostShown}: show_rarity_items."
+                    );
         foreach (var chapter in _tables["spirit_collection_slot"].Rows.GroupBy(static r => $"{r["chapter_id"]}"))
             Swings([.. chapter]);
     }
@@ -86,7 +105,10 @@ internal sealed partial class TableCheck
     private int SpiritsShownBy(TableRow box)
     {
         var rarities = $"{box["show_rarity_items"]}".Split(';');
-        var inside = _tables["spirit_probability_weight"].Rows.Where(r => Equals(r["spirit_box_id"], box["id"])).Select(static r => r["spirit_id"]).ToHashSet();
+        var inside = _tables["spirit_probability_weight"]
+            .Rows.Where(r => Equals(r["spirit_box_id"], box["id"]))
+            .Select(static r => r["spirit_id"])
+            .ToHashSet();
         return _tables["spirit"].Rows.Count(s => inside.Contains(s["id"]) && rarities.Contains($"{s["rarity"]}"));
     }
 
@@ -105,7 +127,10 @@ internal sealed partial class TableCheck
                 table.Error(row.Line, $"spirit_positions: \"{row["spirit_positions"]}\" is no place: write it as 0.5;0.35;1.");
                 continue;
             }
-            var (x, half) = (float.Parse(parts[0], CultureInfo.InvariantCulture), float.Parse(parts[2], CultureInfo.InvariantCulture) * SpiritCollectionSlotDefinition.Width / 2);
+            var (x, half) = (
+                float.Parse(parts[0], CultureInfo.InvariantCulture),
+                float.Parse(parts[2], CultureInfo.InvariantCulture) * SpiritCollectionSlotDefinition.Width / 2
+            );
             if (x < half || x > 1 - half)
                 table.Error(row.Line, "It hangs beside the wall.");
             if (taken.Find(t => x - half < t.To && x + half > t.From) is { Id: { } other })

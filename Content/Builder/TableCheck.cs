@@ -52,11 +52,7 @@ internal sealed partial class TableCheck
     }
 
     /// <summary>The tables of one location, beside those of the game.</summary>
-    public static void RunLocation(
-        IReadOnlyList<TableFile> game,
-        IReadOnlyCollection<TableFile> location,
-        ContentAddresses addresses
-    )
+    public static void RunLocation(IReadOnlyList<TableFile> game, IReadOnlyCollection<TableFile> location, ContentAddresses addresses)
     {
         var check = new TableCheck([.. game, .. location], addresses);
         foreach (var table in location)

@@ -57,8 +57,7 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
             clips.Add(clip, clip.Name == "Wave" ? Wrap.Loop : Wrap.Once);
         if (Movements.Count > 0)
             o.Add<AssetAnimationAdvancedHandler>(h =>
-                h.AssetAnimationSlotList =
-                [
+                h.AssetAnimationSlotList = [
                     .. Movements.Select(static m => new AssetAnimationAdvancedHandler.AnimationClipSlot(m.Clip, AnimationName: m.Movement)),
                 ]
             );

@@ -56,16 +56,31 @@ internal sealed class GameThings
             ? id
             : throw new FormatException($"The table of loot knows nothing of \"{name}\".{Suggestion.For(name, _loot.Keys)}");
 
+    /// <summary>One of these tables could not be read, so nobody knows what is missing.</summary>
+    private bool IsStoryUnreadable =>
+        _game.Any(static t => t.IsUnreadable && t.Schema.Name is ("quest" or "quest_step" or "quest_objective" or "material"));
+
+    /// <param name="name">the key of its name</param>
+    public long Quest(string name)
+    {
+        if (IsStoryUnreadable)
+            return 0;
+        var rows = _game.First(static t => t.Schema.Name == "quest").Rows;
+        return rows.Find(r => Equals(r["name_loca_key"], name))?["id"] as long?
+            ?? throw new FormatException(
+                $"There is no quest \"{name}\".{Suggestion.For(name, rows.Select(static r => $"{r["name_loca_key"]}"))}"
+            );
+    }
+
     /// <summary>What a quest asks for: a material, or a talk.</summary>
-    /// <param name="quest">the key of its name</param>
     /// <param name="material">null: the talk</param>
     public long Objective(string quest, int? material)
     {
+        if (IsStoryUnreadable)
+            return 0;
         List<TableRow> Rows(string table, string column, object? value) =>
             _game.First(t => t.Schema.Name == table).Rows.FindAll(r => Equals(r[column], value));
-        if (Rows("quest", "name_loca_key", quest) is not [{ } found, ..])
-            throw new FormatException($"There is no quest \"{quest}\".");
-        return Rows("quest_step", "quest_id", found["id"])
+        return Rows("quest_step", "quest_id", Quest(quest))
                 .SelectMany(s => Rows("quest_objective", "quest_step_id", s["id"]))
                 .FirstOrDefault(o => material == null ? Equals(o["type"], "talk") : Equals(o["required_material_id"], (long)material))
                 ?["id"] as long?

@@ -187,10 +187,19 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
 
     // ---- conditions
 
+    /// <summary>Composites are written as lists, and nobody counts how often a lever was disabled.</summary>
+    internal static bool IsWritten(LocationActionConditionTypeEnum type) =>
+        type is not (and_composite or or_composite or lever_disabled_counter_is_equal);
+
     /// <summary>What stands behind the name of a condition, column by column.</summary>
-    private static string[] ColumnsOf(LocationActionConditionTypeEnum type) =>
+    internal static string[] ColumnsOf(LocationActionConditionTypeEnum type) =>
         type switch
         {
+            is_player_material_amount_less_than or is_player_material_amount_equal or is_player_material_amount_greater_than =>
+            [
+                "amount",
+                "material",
+            ],
             is_actor_in_area => ["actor_id", "target_area_id"],
             is_tile_in_area => ["tile_id", "target_area_id"],
             is_drag_with_tags_in_area => ["tags", "target_area_id"],
@@ -241,12 +250,19 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
             });
             return id;
         }
-        if (type == is_quest_objective_completed && words is [_, var quest, .. { Length: > 0 } what])
+        if (type is is_quest_completed or is_quest_objective_completed && words is [_, ['Q', ..] quest, .. var what])
         {
-            string asks = string.Join(' ', what);
             findings.Try(plan.File, asked.Line(), () =>
-                row.Set("quest_objective_id", game.Objective(quest, asks == "talk" ? null : items.One($"1 {asks}").Value), asked.Line())
-            );
+            {
+                if (type == is_quest_completed)
+                    row.Set("quest_id", game.Quest(quest), asked.Line());
+                else
+                    row.Set(
+                        "quest_objective_id",
+                        game.Objective(quest, what is ["talk"] ? null : items.One($"1 {string.Join(' ', what)}").Value),
+                        asked.Line()
+                    );
+            });
             return id;
         }
         string[] columns = ColumnsOf(type);

@@ -19,8 +19,11 @@ internal sealed class ScriptCheck(LocationTables tables, LocationPlan plan, Find
         foreach (var action in _actions.Values)
         foreach (var state in StatesOf(action))
             if (
-                state.Read<ActionPayloadAnimation>("payload")
-                is { ActionTypeEnum: DecorationActionTypeEnum.Animation, ActionPayloadAnimationTypeEnum: ActionPayloadAnimation.AnimationTypeEnum.AdvancedAsset } wanted
+                state.Read<ActionPayloadAnimation>("payload") is
+                {
+                    ActionTypeEnum: DecorationActionTypeEnum.Animation,
+                    ActionPayloadAnimationTypeEnum: ActionPayloadAnimation.AnimationTypeEnum.AdvancedAsset
+                } wanted
             )
                 findings.Try(plan.File, action.Line, () => Movement(action, wanted.SlotId));
     }
@@ -34,7 +37,11 @@ internal sealed class ScriptCheck(LocationTables tables, LocationPlan plan, Find
                     plan.File,
                     action.Line,
                     $"{thing} has no movement {slot}. "
-                        + (known.Count == 0 ? "It cannot move by itself." : $"It has: {string.Join(", ", known.Select(static (m, i) => $"{i} {m}"))}.")
+                        + (
+                            known.Count == 0
+                                ? "It cannot move by itself."
+                                : $"It has: {string.Join(", ", known.Select(static (m, i) => $"{i} {m}"))}."
+                        )
                 );
     }
 
@@ -54,7 +61,9 @@ internal sealed class ScriptCheck(LocationTables tables, LocationPlan plan, Find
                 findings.Error(
                     plan.File,
                     row.Line,
-                    circle.Count == 1 ? "This step calls itself, and would never end." : $"This calls {action}, which has called it: it would never end."
+                    circle.Count == 1
+                        ? "This step calls itself, and would never end."
+                        : $"This calls {action}, which has called it: it would never end."
                 );
                 return;
             }

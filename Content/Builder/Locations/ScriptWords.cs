@@ -29,7 +29,11 @@ internal sealed partial class ScriptWords(LocationTables tables, LocationPlan pl
 
     public static readonly IReadOnlyList<Word> Examples =
     [
-        new("asset_action", "show_parts tally 3", "the first three parts of a thing are seen, the others not; `all` and `none` are numbers, too"),
+        new(
+            "asset_action",
+            "show_parts tally 3",
+            "the first three parts of a thing are seen, the others not; `all` and `none` are numbers, too"
+        ),
         new("asset_action", "show_parts tally knocks", "as many as the counter `knocks` says, at that moment"),
         new(Sounds, "play bell", "one of the `sounds` begins, or `tune`"),
         new(Sounds, "stop air", "it ends"),
@@ -51,7 +55,8 @@ internal sealed partial class ScriptWords(LocationTables tables, LocationPlan pl
     private static partial Regex Moved();
 
     /// <summary>How long it takes may change at any time: what saved games know is called by the rest.</summary>
-    public static string WithoutTime(string written) => Timed().Match(written) is { Success: true } timed ? timed.Groups["what"].Value : written;
+    public static string WithoutTime(string written) =>
+        Timed().Match(written) is { Success: true } timed ? timed.Groups["what"].Value : written;
 
     /// <param name="written">what stands behind the word</param>
     public void Write(string word, string written, YamlNode at, TableRow row)
@@ -216,7 +221,12 @@ internal sealed partial class ScriptWords(LocationTables tables, LocationPlan pl
         string state = SetState(
             step,
             $"slide{thing}{plan.NameOf(cell)}",
-            new ActionPayloadMove { Time = step.Time, EaseType = (int)EaseTypeEnum.EaseInOut, FinalPosition = to },
+            new ActionPayloadMove
+            {
+                Time = step.Time,
+                EaseType = (int)EaseTypeEnum.EaseInOut,
+                FinalPosition = to,
+            },
             DecorationActionTypeEnum.Move
         );
         tables.SavedNames.Add(state);
@@ -233,7 +243,13 @@ internal sealed partial class ScriptWords(LocationTables tables, LocationPlan pl
         string state = SetState(
             step,
             $"turn{thing}{angle}".Replace('-', 'm'),
-            new ActionPayloadRotate { Time = step.Time, EaseType = (int)EaseTypeEnum.EaseInOut, IsAxisY = true, FinalRotation = new(0, angle, 0) },
+            new ActionPayloadRotate
+            {
+                Time = step.Time,
+                EaseType = (int)EaseTypeEnum.EaseInOut,
+                IsAxisY = true,
+                FinalRotation = new(0, angle, 0),
+            },
             DecorationActionTypeEnum.Rotate
         );
         tables.SavedNames.Add(state);
