@@ -67,10 +67,35 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
     private void AddTriggers(YamlMappingNode script, YamlNode on, string actions, string delays)
     {
         var words = on.AsText().Split(' ', 2);
-        Yaml.Word<TriggerEventTypeEnum>(on, words[0], "event");
+        var (owner, example) = OwnerOf(Yaml.Word<TriggerEventTypeEnum>(on, words[0], "event"));
         foreach (string? whose in words.Length == 1 ? new string?[] { null } : words[1].Split(',', StringSplitOptions.TrimEntries))
+        {
+            if (owner == null ? whose != null : whose == null || !Has(owner, whose) && Owners.Any(o => Has(o, whose)))
+                throw new UnreadableException(on, $"This is never heard. It is about {example}.");
             AddTrigger(script, on, words[0], whose, actions, delays);
+        }
     }
+
+    private static readonly string[] Owners = ["location_tile", "location_actor", "location_trigger_area"];
+
+    /// <summary>What an event is about; null: the whole place.</summary>
+    private static (string? Table, string Example) OwnerOf(TriggerEventTypeEnum what) =>
+        what switch
+        {
+            TriggerEventTypeEnum.LocationWasVisited or TriggerEventTypeEnum.AllTilesWereDestroyed => (
+                null,
+                "the whole place: on: LocationWasVisited"
+            ),
+            TriggerEventTypeEnum.TriggerAreaWasEntered or TriggerEventTypeEnum.TriggerAreaWasLeft => (
+                Owners[2],
+                "an area: on: TriggerAreaWasEntered plate"
+            ),
+            TriggerEventTypeEnum.TalkToActorWasStarted
+            or TriggerEventTypeEnum.TalkToActorWasFinished
+            or TriggerEventTypeEnum.ActorStateWasChanged
+            or TriggerEventTypeEnum.SpeechTextIndexWasChanged => (Owners[1], "somebody: on: TalkToActorWasFinished maud"),
+            _ => (Owners[0], "a thing: on: LeverWasEnabled lever"),
+        };
 
     private void AddTrigger(YamlMappingNode script, YamlNode on, string what, string? whose, string actions, string delays)
     {

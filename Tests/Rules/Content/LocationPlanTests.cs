@@ -166,6 +166,8 @@ public sealed class LocationPlanTests : IDisposable
             { "##A###", "##A##3", "Nobody ever gets to stone5x0" },
             { "on: LeverWasEnabled lever", "on: LeverWasEnabled lever, leaver", "Nothing here is called \"leaver\". Did you mean lever?" },
             { "on: LeverWasEnabled lever", "on: LeverEnabled lever", "Unknown event \"LeverEnabled\". Did you mean LeverWasEnabled?" },
+            { "on: LeverWasEnabled lever", "on: LeverWasEnabled", "This is never heard. It is about a thing: on: LeverWasEnabled lever." },
+            { "on: LeverWasEnabled lever", "on: LeverWasEnabled maud", "This is never heard. It is about a thing" },
             { "open_door gate", "opendoor gate", "Unknown action \"opendoor\". Did you mean open_door?" },
             { "open_door gate", "open_door", "Nobody says what open_door is about: open_door gate" },
             { "arrive: 4 2", "arrive: 0 0", "Nobody can stand on 0 0." },
