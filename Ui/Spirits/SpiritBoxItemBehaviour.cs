@@ -87,13 +87,15 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
                 row =>
                 {
                     var definitions = Context.GameModelContext.Definitions;
-                    foreach (var (rarity, chance) in definitions.ChancesOf(BoxDefinition.Id))
-                        row.Box("Chance", Place.At(0, 0, 74, 56), one =>
+                    var chances = definitions.ChancesOf(BoxDefinition.Id).ToList();
+                    float width = chances.Count > 3 ? 55 : 74; // the narrowest card has room for four, too
+                    foreach (var (rarity, chance) in chances)
+                        row.Box("Chance", Place.At(0, 0, width, 56), one =>
                         {
-                            one.Image(RarityColorsConfig.StonesOf(rarity), Place.Top(2, 74, 20));
-                            one.Label($"{chance * 100:0}\u00A0%", SpiritPieces.Name, Place.Bottom(0, 74, 28), Align.Center);
+                            one.Image(RarityColorsConfig.StonesOf(rarity), Place.Top(2, width, 20)).KeepAspect = true;
+                            one.Label($"{chance * 100:0}\u00A0%", SpiritPieces.Name, Place.Bottom(0, width, 28), Align.Center);
                         });
-                    row.Box("Hour", Place.At(0, 0, 66, 56), one =>
+                    row.Box("Hour", Place.At(0, 0, MathF.Min(66, width), 56), one =>
                     {
                         one.Icon("icons/clock", Place.Top(0, 26, 26));
                         one.Label(
@@ -102,7 +104,7 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
                             {
                                 Color = Inks.SoftInk,
                             },
-                            Place.Bottom(0, 66, 28),
+                            Place.Bottom(0, MathF.Min(66, width), 28),
                             Align.Center
                         );
                     });

@@ -94,6 +94,7 @@ public sealed class HearingTests : BothSides
         var wheels = _play.Presentation.PopupManager.Get<CombinationLockPopupBehaviour>().Object.AllBelow<NumberColumnBehaviour>();
         foreach (int number in new[] { 1, 7 })
         {
+            wheels[0].SetValue(0);
             wheels[1].SetValue(number);
             _play.Run.Tap(LocalizationProvider.Translate("LOCK_TRY"));
             _play.Run.Run(3);
