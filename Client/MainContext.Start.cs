@@ -34,7 +34,7 @@ public sealed partial class MainContext
     public async Task<LoginResponse> Login()
     {
         Reach(LoadStep.LoginStarted);
-        var answer = await _loginContext.Login().During(Life);
+        var answer = await _loginContext.Login(IsBackendOurs ? AppConfig.OwnerKey : null).During(Life);
         SessionInfo.LoginData = answer.Data;
         Reach(LoadStep.LoginFinished);
         return answer;
@@ -139,9 +139,7 @@ public sealed partial class MainContext
 
     private void OnGameModelInitialized(GameModelContext.OnInitialized _)
     {
-        ThornBackend.InitSenders(
-            AppConfig.IsBackendEmbedded && _apiUrl == AppConfig.GetCurrentEnv().ApiUrl ? 0 : CommandsSender.CommandsAutoSendSeconds
-        );
+        ThornBackend.InitSenders(IsBackendOurs ? 0 : CommandsSender.CommandsAutoSendSeconds);
         InjectNetworkProcessor();
         GameModelInitalized = true;
         EventAggregator.Trigger(new InitialDataLoadedEvent());
@@ -206,5 +204,5 @@ public sealed partial class MainContext
     private async Task<DownloadedFile?> Download(string url) =>
         await ThornBackend.DownloadDefinitionsAsync(url).During(Life) is { Success: true } file ? new(file.Bytes!, file.Sha1) : null;
 
-    private static string Cache(DataFolder folder) => Directory.CreateDirectory(folder.File("cache")).FullName;
+    private static string Cache(DataFolder folder) => folder.Folder("cache");
 }

@@ -43,6 +43,9 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
     private DwhService _dwhService = null!;
     private string _apiUrl = "";
 
+    /// <summary>It runs in this program, for this game alone.</summary>
+    private bool IsBackendOurs => AppConfig.IsBackendEmbedded && _apiUrl == AppConfig.GetCurrentEnv().ApiUrl;
+
     public SessionInfo SessionInfo { get; } = new();
     public AppConfig AppConfig => _host.Get<AppConfig>();
     public BackendFacade ThornBackend { get; private set; } = null!;

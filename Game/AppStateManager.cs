@@ -142,7 +142,9 @@ public sealed class AppStateManager
             }
             catch (Exception e) when (e is not OperationCanceledException)
             {
-                _mainContext.ThornBackend.HandleResponseData(new() { Error = new(e.Message, $"{e}", 0, null, 0) });
+                _mainContext.ThornBackend.HandleResponseData(
+                    new() { Error = new(e.Message, $"{e}", e is UnauthorizedAccessException ? BackendErrorCode.FolderClosed : 0, null, 0) }
+                );
             }
         }
         Guarded().Forget();

@@ -16,8 +16,6 @@ public static class GameRun
     public static void Prepare(Host host, DataFolder folder, string contentFolder)
     {
         host.Get<Application>().DataFolder = folder;
-        host.Get<Preferences>().Open(folder.File("preferences.json"));
-        host.Get<Secrets>().Values.Open(folder.File("secrets.json"), secret: true);
         host.Get<EmbeddedBackend>().ContentFolder = contentFolder;
         host.Get<EmbeddedBackend>().Start();
         GameScenes.Register(host.Get<SceneList>());

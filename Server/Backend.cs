@@ -1,5 +1,6 @@
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Utilities;
 using Quarrymoor.Server.Achievements;
@@ -41,9 +42,9 @@ internal sealed class Backend : IDisposable
         Checksum = FileUtils.SHA1Checksum(database)
             ?? throw new FileNotFoundException("There is no game database: build the content first.", database);
         _definitions = new GameDefinitions(Checksum[..8], database);
-        _store = OpenStore(options.DataFolder);
+        _store = OpenStore(options.DataFolder, options.Clock);
         _sessions = new PlayerSessions(_store, _definitions, options);
-        Accounts = new Accounts.Accounts(_store, _sessions, _clock, options.IsShared);
+        Accounts = new Accounts.Accounts(_store, _sessions, options);
         Restoring = new Accounts.Restoring(_store, Accounts, _sessions, options.IsShared);
 
         var rules = new CommandRules();
@@ -85,11 +86,13 @@ internal sealed class Backend : IDisposable
     /// <summary>What has happened to the saved games, if anything.</summary>
     public BackendFailure? Trouble => _store.Trouble;
 
-    private static Store OpenStore(string folder)
+    private static Store OpenStore(string folder, TimeProvider clock)
     {
         try
         {
-            return new Store(Directory.CreateDirectory(folder).FullName);
+            string path = Directory.CreateDirectory(folder).FullName;
+            CloseToOthers(path);
+            return new Store(path, clock);
         }
         catch (Exception e) when (BackendFailure.Of(e, folder) is { } failure)
         {
@@ -97,10 +100,39 @@ internal sealed class Backend : IDisposable
         }
     }
 
+    /// <summary>By the number of a device, which stands in there, anybody could log in as its player.</summary>
+    private static void CloseToOthers(string folder)
+    {
+        const UnixFileMode Owner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+        if (OperatingSystem.IsWindows() || File.GetUnixFileMode(folder) == Owner)
+            return;
+        try
+        {
+            File.SetUnixFileMode(folder, Owner);
+        }
+        catch (UnauthorizedAccessException e)
+        {
+            Log.Warning($"Others can look into {folder}: {e.Message}", nameof(Backend));
+        }
+    }
+
+    public bool IsCopyDue => _store.IsCopyDue;
+
+    public void Copy() => _store.Copy();
+
+    /// <summary>What has been paid is never older than the copy for long.</summary>
+    public PaymentsServerResponse Pay(string player, PaymentMessage message)
+    {
+        _store.HurryCopy();
+        return Do(player, () => Payments.Answer(player, message));
+    }
+
     public LoginResponseData Login(LoginRequestData request, string device)
     {
-        var answer = Do("", () => Accounts.Login(request, device));
-        _store.Copy();
+        BackendFailure? trouble = null;
+        var answer = Do("", () => Accounts.Login(request, device, out trouble));
+        if (trouble != null)
+            throw trouble; // the next log-in finds everything in order
         return answer with { SupportUrl = Pages.FirstOrDefault(static p => p.Name == Support)?.Url };
     }
 

@@ -13,6 +13,9 @@ public sealed record BackendOptions(string DataFolder, string ContentFolder)
     /// <summary>Several people play there: nobody is believed without a proof.</summary>
     public bool IsShared { get; init; }
 
+    /// <summary>With it the game that has started this backend is believed to be where it always was. Nobody else has it.</summary>
+    public string OwnerKey { get; init; } = "";
+
     /// <summary>Whoever builds the game goes wherever they like.</summary>
     public bool IsForDevelopers { get; init; }
 

@@ -88,7 +88,16 @@ public sealed class BackendServer : IAsyncDisposable
         }
         string answer = await _worker.Run(() => Answer(route, new Call(http, body), path));
         http.Response.ContentType = "application/json";
+        _ = _worker.Run(CopyWhenDue); // between two requests, so that no answer waits for it
         await http.Response.WriteAsync(answer);
+    }
+
+    private bool CopyWhenDue()
+    {
+        bool isDue = _backend.IsCopyDue;
+        if (isDue)
+            _backend.Copy();
+        return isDue;
     }
 
     /// <summary>A page in a browser names itself, or reaches us under a name of its own. The game does neither.</summary>

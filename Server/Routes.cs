@@ -14,7 +14,8 @@ internal sealed class Routes
         EventName = ":event_name:",
         LocationName = ":location_definition_id";
 
-    private const long LargestNotes = 10 << 20;
+    /// <summary>Twice that, with what came before.</summary>
+    private const long LargestNotes = 5 << 20;
 
     private readonly string _notes;
     private readonly Backend _backend;
@@ -74,7 +75,7 @@ internal sealed class Routes
             [ThornEndpoints.Payment] = ("POST", call =>
             {
                 string player = Player(call);
-                return Json.Write(backend.Do(player, () => backend.Payments.Answer(player, call.Read<PaymentMessage>())));
+                return Json.Write(backend.Pay(player, call.Read<PaymentMessage>()));
             }),
             [ThornEndpoints.AppLogs] = ("POST", call => Note("logs", call.Text)),
             [ThornEndpoints.CommandProcessing] = ("POST", call =>
@@ -95,12 +96,13 @@ internal sealed class Routes
             : null;
     }
 
-    /// <summary>All events go to one file and all log lines to another, while there is room.</summary>
+    /// <summary>All events go to one file and all log lines to another. When one is full the oldest go.</summary>
     private object? Note(string name, string text)
     {
         var file = new FileInfo(Path.Combine(_notes, name + ".jsonl"));
-        if (!file.Exists || file.Length < LargestNotes)
-            File.AppendAllText(file.FullName, text + "\n");
+        if (file.Exists && file.Length >= LargestNotes)
+            File.Move(file.FullName, Path.Combine(_notes, name + "-before.jsonl"), overwrite: true);
+        File.AppendAllText(file.FullName, text + "\n");
         return null;
     }
 

@@ -8,6 +8,10 @@ internal sealed class SteadyClock(TimeProvider machine) : TimeProvider
     private TimeSpan _ahead;
     private DateTimeOffset _last;
 
+    public override long TimestampFrequency => machine.TimestampFrequency;
+
+    public override long GetTimestamp() => machine.GetTimestamp();
+
     public override DateTimeOffset GetUtcNow()
     {
         var now = machine.GetUtcNow() + _ahead;

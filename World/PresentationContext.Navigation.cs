@@ -31,25 +31,42 @@ public sealed partial class PresentationContext
 
     public void VisitLastLocation() => PopupQueueBehaviour.Leave(() => VisitLocation(LastLocation));
 
+    private const string StoryKey = "STORY_SEEN";
+
     /// <summary>What somebody new sees before the first place. It calls back when it is over.</summary>
     public Action<Action>? Opening { get; set; }
 
     /// <summary>Who has not agreed to the latest terms is asked first.</summary>
     public void LoadGame(LocationId locationId)
     {
-        var player = GameModelContext.PlayerModelReadOnly;
-        if (player.IsLatestGdprAccepted)
+        if (GameModelContext.PlayerModelReadOnly.IsLatestGdprAccepted)
+        {
+            TellStory(locationId);
+            return;
+        }
+        SettingsManager.InitLanguage(); // the player keeps the one in which they agree, also when the game is closed now
+        PopupManager.Open(new Terms(() => TellStory(locationId)));
+    }
+
+    /// <summary>It comes until it was seen or skipped, however often the game is closed meanwhile.</summary>
+    private void TellStory(LocationId locationId)
+    {
+        if (
+            Opening is not { } tell
+            || GameModelContext.PlayerModelReadOnly.LastVisitedLocationDefinitionId != null
+            || PrefsManager.GetBool(StoryKey)
+        )
+        {
             LoadLocation(locationId);
-        else
-            PopupManager.Open(
-                new Terms(() =>
-                {
-                    if (player.LastVisitedLocationDefinitionId == null && Opening is { } tell)
-                        tell(() => LoadLocation(locationId));
-                    else
-                        LoadLocation(locationId);
-                })
-            );
+            return;
+        }
+        tell(() =>
+        {
+            if (_hasEnded)
+                return;
+            PrefsManager.SetBool(StoryKey, true);
+            LoadLocation(locationId);
+        });
     }
 
     /// <summary>For whoever works on a place: straight there, without any question.</summary>

@@ -39,7 +39,8 @@ public sealed partial class PresentationContext : ModuleContext
 {
     private readonly Dictionary<Type, object> _managers = [];
     private readonly List<object> _inOrder = [];
-    private bool _hasModel;
+    private bool _hasModel,
+        _hasEnded;
 
     public Host Host { get; } = Host.Current;
     public GameModelContext GameModelContext { get; private set; } = null!;
@@ -114,6 +115,7 @@ public sealed partial class PresentationContext : ModuleContext
 
     public override void Dispose()
     {
+        _hasEnded = true;
         Guarded(PopupManager.CloseAll);
         foreach (var manager in _inOrder.OfType<IDisposable>())
             Guarded(manager.Dispose);

@@ -43,8 +43,10 @@ public sealed class AppConfig : IHostPart
         ClientVersion = host.Get<Application>().Version;
     }
 
-    /// <summary>The address in the environment leads to a backend in this very program.</summary>
-    public bool IsBackendEmbedded { get; set; }
+    /// <summary>By it a backend in this very program knows its own game. Empty: the address in the environment leads elsewhere.</summary>
+    public string OwnerKey { get; set; } = "";
+
+    public bool IsBackendEmbedded => OwnerKey.Length > 0;
 
     public EnvironmentDefinition GetCurrentEnv() => RuntimeData.CustomDataObject;
 

@@ -1,7 +1,8 @@
 using Quarrymoor.Client.Backend;
 using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
 using Quarrymoor.Model.Backend;
-using Quarrymoor.Model.Framework;
+using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Client.Errors;
 
@@ -39,10 +40,8 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
                 Log.Error($"Server sent wrong data! error={error.ErrorMessage}", "ServerParseError");
                 break;
         }
-        if (error.Code is BackendErrorCode.SavesRestored or BackendErrorCode.SavesLost)
-            ShowNews(error.Code == BackendErrorCode.SavesLost ? "ERROR_SAVES_LOST" : "ERROR_SAVES_RESTORED");
-        else if (MessageOf(error.Code) is { } key)
-            ShowInfo(key, error.Code == TooOld);
+        if (MessageOf(error.Code) is { } key)
+            ShowInfo(key, error.Code);
         else
             ShowError(error, requestId[..Math.Min(requestId.Length, LongestHash)]);
     }
@@ -58,37 +57,39 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
             BackendErrorCode.NotProven => "ERROR_NOT_PROVEN",
             BackendErrorCode.DiskFull => "ERROR_DISK_FULL",
             BackendErrorCode.FolderClosed => "ERROR_FOLDER_CLOSED",
+            BackendErrorCode.AlreadyOpen => "ERROR_ALREADY_OPEN",
+            BackendErrorCode.SavesRestored => "ERROR_SAVES_RESTORED",
+            BackendErrorCode.SavesLost => "ERROR_SAVES_LOST",
+            BackendErrorCode.SavesOlder => "ERROR_SAVES_OLDER",
             ThornRequestSender.RequestFailed => "GUI029",
             ThornRequestSender.UnreadableAnswer => "GUI030",
             _ => null,
         };
 
-    private void ShowInfo(string key, bool inStore) =>
+    private void ShowInfo(string key, long code)
+    {
+        bool inStore = code == TooOld,
+            isMended = code is BackendErrorCode.SavesRestored or BackendErrorCode.SavesLost or BackendErrorCode.SavesOlder,
+            hasNotBegun = isMended || code is BackendErrorCode.FolderClosed or BackendErrorCode.AlreadyOpen;
         context
             .ErrorScreen?.Invoke()
             .ShowInfo(
-                LocalizationProvider.Translate(key),
-                LocalizationProvider.Translate(inStore ? "GUI003" : "GUI004"),
+                LocalizationProvider.Translate(key, Host.Current.Get<Application>().DataFolder.ShortPath),
+                LocalizationProvider.Translate(
+                    inStore ? "GUI003"
+                    : isMended ? "SPEECH_NEXT"
+                    : "GUI004"
+                ),
                 inStore ? () => ShowStore(key) : context.Application.Restart,
-                showRestartGameText: true
+                showRestartGameText: !hasNotBegun
             );
-
-    /// <summary>What is wrong has been put right already, and the player only has to know.</summary>
-    private void ShowNews(string key) =>
-        context
-            .ErrorScreen?.Invoke()
-            .ShowInfo(
-                LocalizationProvider.Translate(key),
-                LocalizationProvider.Translate("SPEECH_NEXT"),
-                context.Application.Restart,
-                showRestartGameText: false
-            );
+    }
 
     /// <summary>Whoever comes back from the store still reads why the game does not go on.</summary>
     private void ShowStore(string key)
     {
         context.OpenStorePage();
-        ShowInfo(key, inStore: true);
+        ShowInfo(key, TooOld);
     }
 
     private void ShowError(ErrorData error, string hash)

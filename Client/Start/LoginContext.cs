@@ -48,9 +48,10 @@ public sealed class LoginContext(BackendFacade backend, ITokenStorage rememberMe
             ? urlString[..(at + ImpersonatePath.Length)] + "…"
             : urlString;
 
-    public async Task<LoginResponse> Login()
+    /// <param name="ownerKey">by which our own backend knows us when it does not know the device; a device that a file names has none</param>
+    public async Task<LoginResponse> Login(string? ownerKey = null)
     {
-        var answer = await LoginInternal();
+        var answer = await LoginInternal(ownerKey);
         if (!answer.Success || FakeLogin)
             return answer;
         rememberMeTokenStorage.SaveToken(answer.Data?.RememberMeToken);
@@ -58,19 +59,20 @@ public sealed class LoginContext(BackendFacade backend, ITokenStorage rememberMe
         return answer;
     }
 
-    private async Task<LoginResponse> LoginInternal()
+    private async Task<LoginResponse> LoginInternal(string? ownerKey)
     {
         if (_forceDeviceId)
-            return await LoginByDeviceId();
+            return await LoginByDeviceId(null);
         if (!string.IsNullOrEmpty(ImpersonateToken))
             return await backend.LoginAsync(new(LoginType.Impersonate, ImpersonateToken));
         if (rememberMeTokenStorage.GetToken() is not { } token)
-            return await LoginByDeviceId();
+            return await LoginByDeviceId(ownerKey);
         var answer = await backend.LoginAsync(new(LoginType.RememberMeToken, token));
-        return !answer.Success && answer.Error.Code == TokenRefused ? await LoginByDeviceId() : answer;
+        return !answer.Success && answer.Error.Code == TokenRefused ? await LoginByDeviceId(ownerKey) : answer;
     }
 
-    private Task<LoginResponse> LoginByDeviceId() => backend.LoginAsync(new(LoginType.DeviceId, backend.DeviceId));
+    private Task<LoginResponse> LoginByDeviceId(string? ownerKey) =>
+        backend.LoginAsync(new(LoginType.DeviceId, backend.DeviceId, ownerKey));
 
     /// <summary>Tells the backend where the player plays. The game does not depend on it.</summary>
     private async Task UpdateDeviceId()

@@ -5,14 +5,17 @@ namespace Quarrymoor.Engine;
 
 /// <summary>
 /// Small values that outlive the program, by key. One file, written at the end of a frame that changed something, whole or
-/// not at all. Without <see cref="Open"/> they live in memory only.
+/// not at all, and a copy for the day on which it cannot be read. Without <see cref="Open"/> they live in memory only.
 /// </summary>
 public sealed class Preferences : IHostPart
 {
+    private const string Copy = ".copy";
+
     private Dictionary<string, string> _values = [];
     private string? _file;
     private bool _secret,
-        _changed;
+        _changed,
+        _isClosed;
     private Host _host = null!;
 
     public void Attach(Host host)
@@ -26,22 +29,39 @@ public sealed class Preferences : IHostPart
     }
 
     /// <param name="secret">readable by this user only</param>
-    public void Open(string file, bool secret = false)
+    /// <param name="isOurs">false: somebody else writes there, and we only read</param>
+    public void Open(string file, bool secret = false, bool isOurs = true)
     {
-        (_file, _secret) = (file, secret);
-        if (!File.Exists(file))
-            return;
+        (_file, _secret, _isClosed) = (isOurs ? file : null, secret, false);
+        _values = Read(file) ?? Read(file + Copy) ?? [];
+    }
+
+    private Dictionary<string, string>? Read(string file)
+    {
         try
         {
-            _values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(file)) ?? [];
+            if (!File.Exists(file))
+                return null;
+            if (
+                JsonSerializer.Deserialize<Dictionary<string, string?>>(File.ReadAllBytes(file)) is { } values
+                && !values.ContainsValue(null)
+            )
+                return values!;
         }
-        catch (JsonException)
+        catch (Exception e) when (e is JsonException || DataFolder.IsClosed(e)) { }
+        if (_file != null)
+            PutAside(file);
+        return null;
+    }
+
+    private void PutAside(string file)
+    {
+        _host.Log.Warning($"{file} cannot be read. It is kept as {Path.GetFileName(file)}.damaged.");
+        try
         {
             File.Move(file, file + ".damaged", overwrite: true);
-            _host.Log.Warning(
-                $"The preferences could not be read and begin anew; the old file is kept as {Path.GetFileName(file)}.damaged."
-            );
         }
+        catch (Exception e) when (DataFolder.IsClosed(e)) { } // then nothing can be written either, and that is told below
     }
 
     public bool Has(string key) => _values.ContainsKey(key);
@@ -84,11 +104,16 @@ public sealed class Preferences : IHostPart
             return;
         try
         {
-            DataFolder.Replace(_file, JsonSerializer.SerializeToUtf8Bytes(_values), _secret);
+            var bytes = JsonSerializer.SerializeToUtf8Bytes(_values);
+            DataFolder.Replace(_file + Copy, bytes, _secret, waits: false);
+            DataFolder.Replace(_file, bytes, _secret);
+            _isClosed = false;
         }
-        catch (IOException e)
+        catch (Exception e) when (DataFolder.IsClosed(e))
         {
-            _host.Log.Error($"The preferences could not be written: {e.Message}");
+            if (!_isClosed)
+                _host.Log.Error($"The preferences could not be written: {e.Message}");
+            _isClosed = true; // once is enough
         }
     }
 }

@@ -26,7 +26,8 @@ public static class LoginTypeEnum
 /// <summary>Marks answers with tokens in them: not even a broken one is ever logged.</summary>
 public interface ISecretResponse;
 
-public sealed record LoginRequestData(string LoginType, string Identity);
+/// <param name="OwnerKey">only from a game that has started its backend itself</param>
+public sealed record LoginRequestData(string LoginType, string Identity, string? OwnerKey = null);
 
 /// <param name="AuthenticationToken">goes with every further request of this run</param>
 /// <param name="RememberMeToken">logs the same player in next time</param>

@@ -22,7 +22,9 @@ public static class BackendErrorCode
     public const long DiskFull = 110,
         FolderClosed = 111,
         SavesRestored = 112,
-        SavesLost = 113;
+        SavesLost = 113,
+        SavesOlder = 114,
+        AlreadyOpen = 115;
 }
 
 /// <param name="Message">for the player</param>

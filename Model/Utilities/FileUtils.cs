@@ -5,13 +5,20 @@ namespace Quarrymoor.Model.Utilities;
 
 public static partial class FileUtils
 {
-    /// <summary>40 lower-case hexadecimal digits, or none when there is no such file.</summary>
+    /// <summary>40 lower-case hexadecimal digits, or none when there is no such file for us.</summary>
     public static string? SHA1Checksum(string path)
     {
         if (!File.Exists(path))
             return null;
-        using var stream = File.OpenRead(path);
-        return SHA1Checksum(stream);
+        try
+        {
+            using var stream = File.OpenRead(path);
+            return SHA1Checksum(stream);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            return null;
+        }
     }
 
     /// <summary>From where the stream is to its end.</summary>

@@ -138,8 +138,7 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
     private sealed record Waiting(LocationId Location, List<WaitingScript> Scripts);
 
     private Waiting? ReadWaiting() =>
-        (_savedScripts ??= store.Text("SELECT json FROM record WHERE player = $0 AND name = $1", player.Id, ScriptsRecord) ?? "")
-            is { Length: > 0 } json
+        (_savedScripts ??= store.Games.Read(player.Id, Games.Record, ScriptsRecord) ?? "") is { Length: > 0 } json
             ? Json.Read<Waiting>(json)
             : null;
 
@@ -150,7 +149,7 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
         string json = Json.Write(new Waiting(_scripts.Location, _scripts.Waiting));
         if (json == _savedScripts)
             return;
-        store.Run("INSERT OR REPLACE INTO record VALUES ($0, $1, $2)", player.Id, ScriptsRecord, json);
+        store.Games.Write(player.Id, Games.Record, ScriptsRecord, json);
         _savedScripts = json;
     }
 
@@ -174,7 +173,7 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
         Models.RemoveLocation(id);
         _changed.Remove(id);
         _saved.Remove(id);
-        store.Run("DELETE FROM location WHERE player = $0 AND id = $1", player.Id, id.Id);
+        store.Games.Delete(player.Id, Games.Place, id.Id);
     }
 
     public void Save()
@@ -187,7 +186,7 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
             string json = Json.Write(model.SessionData);
             if (_saved.GetValueOrDefault(id) == json)
                 continue;
-            store.Run("INSERT OR REPLACE INTO location VALUES ($0, $1, $2)", player.Id, id.Id, json);
+            store.Games.Write(player.Id, Games.Place, id.Id, json);
             _saved[id] = json;
         }
         _changed.Clear();
@@ -197,7 +196,7 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
         Models.GetLocationModel(id)?.SessionData
         ?? (Saved(id) is { } json ? Read(json, definitions) : LocationFirstState.Create(definitions, entrance));
 
-    private string? Saved(LocationId id) => store.Text("SELECT json FROM location WHERE player = $0 AND id = $1", player.Id, id.Id);
+    private string? Saved(LocationId id) => store.Games.Read(player.Id, Games.Place, id.Id);
 
     private static LocationSessionData Read(string json, LocationDefinitions definitions) =>
         LocationFirstState.Renew(Json.Read<LocationSessionData>(json)!, definitions);

@@ -17,7 +17,7 @@ namespace Quarrymoor.Server.Players;
 /// </summary>
 internal sealed class PlayerSession : CommonApplication
 {
-    private const string DiaryRecord = "diary";
+    public const string DiaryRecord = "diary";
 
     private readonly Store _store;
     private readonly CommandTime _time = new();
@@ -100,7 +100,7 @@ internal sealed class PlayerSession : CommonApplication
             string json = JsonSerializer.Serialize(record, record.GetType(), Json.Options);
             if (_saved.TryGetValue(name, out var before) && before == json)
                 continue;
-            _store.Run("INSERT OR REPLACE INTO record VALUES ($0, $1, $2)", Id, name, json);
+            _store.Games.Write(Id, Games.Record, name, json);
             _saved[name] = json;
         }
     }

@@ -19,14 +19,18 @@ internal sealed class PlayerSessions(Store store, GameDefinitions definitions, B
     }
 
     /// <summary>A run of the game begins: both sides start from what is stored.</summary>
-    public void Begin(string player)
+    /// <returns>what the player should know of it, or null</returns>
+    public BackendFailure? Begin(string player)
     {
         Forget(player);
+        var trouble = store.Mend(player);
         store.Run("DELETE FROM answer WHERE player = $0", player);
         var session = Load(player);
         session.Locations.EndScripts();
         session.Model.PlayerModel.Data.LoginCount++;
         session.Save();
+        store.Games.Seal(player);
+        return trouble;
     }
 
     /// <summary>After a failure nobody knows what is in memory; the store does.</summary>

@@ -5,56 +5,131 @@ using Quarrymoor.Model.Framework;
 namespace Quarrymoor.Server.Storage;
 
 /// <summary>
-/// The file with all players, and its copy from the last log-in. A file that cannot be read any more is put aside, never written over,
-/// and the copy takes its place.
+/// The file with all players and its two last copies. A file that cannot be read any more is put aside, never written over, and the newest
+/// copy takes its place. A copy takes the place of an older one only when everything in it can be read.
 /// </summary>
 internal sealed class SavedGames(string folder)
 {
-    private readonly string _copy = Path.Combine(folder, "backend-copy.sqlite");
+    private const int MarksKept = 100;
 
-    public string File { get; } = Path.Combine(folder, "backend.sqlite");
+    private readonly string _copy = Path.Combine(folder, "backend-copy.sqlite"),
+        _copyBefore = Path.Combine(folder, "backend-copy-before.sqlite");
+    private bool _isCopyOurs;
 
-    /// <summary>Makes sure that the file can be opened.</summary>
-    /// <returns>what the players should know, or null</returns>
-    public BackendFailure? Check()
+    private string File { get; } = Path.Combine(folder, "backend.sqlite");
+
+    /// <summary>The newest comes first.</summary>
+    private IEnumerable<string> Copies => new[] { _copy, _copyBefore }.Where(System.IO.File.Exists);
+
+    /// <summary>What has happened to the saved games, if anything.</summary>
+    public BackendFailure? Trouble { get; private set; }
+
+    // ---- the beginning
+
+    public SqliteConnection Open()
+    {
+        Trouble = Check();
+        return Database.Open(File, SqliteOpenMode.ReadWriteCreate);
+    }
+
+    private BackendFailure? Check()
     {
         bool isThere = System.IO.File.Exists(File),
-            hasCopy = System.IO.File.Exists(_copy);
+            hasCopy = Copies.Any();
         if (isThere ? IsWhole(File, hasPlayers: hasCopy) : !hasCopy)
-            return null; // without a copy nobody has ever logged in
-        string aside = isThere ? PutAside() : "";
-        if (aside.Length > 0)
+            return hasCopy ? KeepNewerCopies() : null; // without a copy nobody has ever played
+        string? copy = Copies.FirstOrDefault(static c => IsWhole(c, hasPlayers: true));
+        if (PutAside(File, "damaged") is { } aside)
             Log.Error($"{File} is damaged. It was put aside as {aside}.", nameof(SavedGames));
-        if (!hasCopy || !IsWhole(_copy, hasPlayers: true))
+        if (copy == null)
         {
             Log.Error("There is no copy of the saved games: everybody begins anew.", nameof(SavedGames));
             return new(BackendErrorCode.SavesLost, "The saved games are damaged, and there is no copy.");
         }
-        System.IO.File.Copy(_copy, File);
+        System.IO.File.Copy(copy, File + ".new", overwrite: true);
+        System.IO.File.Move(File + ".new", File);
         Log.Error(
-            $"The copy of the saved games from {new FileInfo(_copy).LastWriteTimeUtc:yyyy-MM-dd HH:mm} (UTC) takes their place.",
+            $"The copy of the saved games from {new FileInfo(copy).LastWriteTimeUtc:yyyy-MM-dd HH:mm} (UTC) takes their place.",
             nameof(SavedGames)
         );
-        return new(BackendErrorCode.SavesRestored, "The saved games were damaged. Their copy has taken their place.");
+        return Restored;
     }
 
+    private static BackendFailure Restored =>
+        new(BackendErrorCode.SavesRestored, "The saved games were damaged. Their newest copy has taken their place.");
+
     /// <summary>
-    /// The copy before stays until the new one is known to be whole. Without room for a second one the game goes on all the same.
+    /// Every copy leaves its mark in both files. Where the file does not know the mark of its copy, somebody has put an older one back: that
+    /// one is played, and the copy gets a name under which nothing is written over it.
     /// </summary>
-    public void Copy(SqliteConnection connection)
+    private BackendFailure? KeepNewerCopies()
+    {
+        var known = ReadMarks(File);
+        bool isOlder = false;
+        foreach (string copy in Copies.ToList())
+        {
+            if (ReadMarks(copy).FirstOrDefault() is not { } mark || known.Contains(mark))
+                continue;
+            Log.Warning($"{File} is older than its copy, which is kept as {PutAside(copy, "newer")}.", nameof(SavedGames));
+            isOlder = true;
+        }
+        return isOlder ? new(BackendErrorCode.SavesOlder, "The saved games are older than their copy. Both are kept.") : null;
+    }
+
+    /// <summary>The newest comes first. A file from before there were marks has none, and neither has one that is damaged.</summary>
+    private static List<string> ReadMarks(string file)
+    {
+        try
+        {
+            using var games = new Database(file);
+            return [.. games.Rows("SELECT mark, '' FROM copied ORDER BY number DESC").Select(static r => r.Item1)];
+        }
+        catch (SqliteException)
+        {
+            return [];
+        }
+    }
+
+    /// <returns>its new name; null when nothing was there</returns>
+    private string? PutAside(string file, string why)
+    {
+        string aside = FreeName(why);
+        string[] parts = [.. new[] { "-wal", "-shm", "" }.Where(end => System.IO.File.Exists(file + end))];
+        foreach (string end in parts)
+            System.IO.File.Move(file + end, aside + end);
+        return parts.Contains("") ? aside : null;
+    }
+
+    private string FreeName(string why)
+    {
+        string name = Path.Combine(folder, $"backend-{why}.sqlite");
+        for (int i = 1; System.IO.File.Exists(name); i++)
+            name = Path.Combine(folder, $"backend-{why}-{i}.sqlite");
+        return name;
+    }
+
+    // ---- copies
+
+    /// <summary>Without room for one the game goes on all the same.</summary>
+    public void Copy(Database games, SqliteConnection connection)
     {
         string fresh = _copy + ".new",
             why = "what was copied cannot be read.";
         try
         {
-            System.IO.File.Delete(fresh);
-            using (var copy = Open(fresh, SqliteOpenMode.ReadWriteCreate))
-                connection.BackupDatabase(copy);
+            games.Run("INSERT INTO copied (mark) VALUES ($0)", $"{Guid.NewGuid():N}");
+            games.Run("DELETE FROM copied WHERE number <= (SELECT max(number) FROM copied) - $0", MarksKept);
+            WriteTo(fresh, connection);
             if (IsWhole(fresh, hasPlayers: true))
             {
-                System.IO.File.Move(fresh, _copy, overwrite: true);
+                MendAll(fresh);
+                Rotate(fresh);
                 return;
             }
+        }
+        catch (Exception e) when (IsDamage(e))
+        {
+            why = e.Message;
         }
         catch (Exception e) when (BackendFailure.Of(e, folder) is { } failure)
         {
@@ -63,49 +138,104 @@ internal sealed class SavedGames(string folder)
         Log.Error($"There is no new copy of the saved games: {why}", nameof(SavedGames));
     }
 
-    private string PutAside()
+    private static void WriteTo(string file, SqliteConnection connection)
     {
-        string aside = Path.Combine(folder, "backend-damaged");
-        for (int i = 1; System.IO.File.Exists(aside + ".sqlite"); i++)
-            aside = Path.Combine(folder, $"backend-damaged-{i}");
-        foreach (string end in new[] { "-wal", "-shm", "" })
-            if (System.IO.File.Exists(File + end))
-                System.IO.File.Move(File + end, $"{aside}.sqlite{end}");
-        return aside + ".sqlite";
+        foreach (string end in new[] { "", "-wal", "-shm" })
+            System.IO.File.Delete(file + end);
+        using var copy = Database.Open(file, SqliteOpenMode.ReadWriteCreate);
+        connection.BackupDatabase(copy);
+    }
+
+    /// <summary>Whoever cannot be read any more stays in the copy as the one before has them.</summary>
+    private void MendAll(string fresh)
+    {
+        using var database = new Database(fresh);
+        var games = new Games(database);
+        foreach (string player in games.Players.Where(p => !games.IsWhole(p)).ToList())
+            TakeFromCopy(games, player);
+    }
+
+    private void Rotate(string fresh)
+    {
+        // one that was hurt since the last time takes nobody's place
+        if (System.IO.File.Exists(_copy) && (_isCopyOurs || IsWhole(_copy, hasPlayers: true)))
+            System.IO.File.Move(_copy, _copyBefore, overwrite: true);
+        System.IO.File.Move(fresh, _copy, overwrite: true);
+        _isCopyOurs = true;
+    }
+
+    // ---- one player
+
+    /// <summary>
+    /// A player's game that cannot be read, or not as it was written, comes whole from the newest copy in which it can.
+    /// </summary>
+    /// <returns>what the player should know, or null</returns>
+    public BackendFailure? Mend(Games games, string player)
+    {
+        if (games.IsWhole(player))
+            return null;
+        string aside = FreeName("damaged");
+        using (var connection = Database.Open(File, SqliteOpenMode.ReadWrite))
+            WriteTo(aside, connection);
+        Log.Error($"The game of {player} is damaged. It is kept in {aside}.", nameof(SavedGames));
+        if (TakeFromCopy(games, player))
+            return Restored;
+        if (games.CanBeRead(player))
+            return null; // nothing is better than this
+        games.Delete(player);
+        return new(BackendErrorCode.SavesLost, "The saved game is damaged, and there is no copy.");
+    }
+
+    private bool TakeFromCopy(Games games, string player)
+    {
+        foreach (string file in Copies)
+        {
+            try
+            {
+                if (!IsWhole(file, hasPlayers: true))
+                    continue;
+                using var database = new Database(file);
+                var copy = new Games(database);
+                if (!copy.Has(player) || !copy.IsWhole(player))
+                    continue;
+                games.TakeFrom(copy, player);
+                return true;
+            }
+            catch (SqliteException e) when (IsDamage(e)) { } // perhaps the next one can be read
+        }
+        return false;
     }
 
     private static bool IsWhole(string file, bool hasPlayers)
     {
         try
         {
-            using var connection = Open(file, SqliteOpenMode.ReadWrite);
-            using var command = connection.CreateCommand();
-            command.CommandText = "PRAGMA quick_check(1)";
-            if (command.ExecuteScalar() as string != "ok")
+            using var games = new Database(file);
+            if (games.Text("PRAGMA integrity_check(1)") != "ok")
                 return false;
-            if (!hasPlayers)
-                return true;
-            command.CommandText = "SELECT EXISTS (SELECT * FROM player)";
-            return command.ExecuteScalar() is 1L;
+            games.Run(Store.Layout); // it may come from before there was all of it
+            games.Run(Store.Trial);
+            return !hasPlayers || games.Number("SELECT EXISTS (SELECT * FROM player)") == 1;
         }
-        catch (SqliteException e)
-            when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR)
+        catch (SqliteException e) when (IsDamage(e) || e.SqliteErrorCode == SQLitePCL.raw.SQLITE_READONLY && MayWrite(file))
         {
             return false;
         }
     }
 
-    public static SqliteConnection Open(string file, SqliteOpenMode mode)
+    private static bool MayWrite(string file)
     {
-        var connection = new SqliteConnection(
-            new SqliteConnectionStringBuilder
-            {
-                DataSource = file,
-                Mode = mode,
-                Pooling = false,
-            }.ToString()
-        );
-        connection.Open();
-        return connection;
+        try
+        {
+            System.IO.File.OpenWrite(file).Dispose();
+            return true;
+        }
+        catch (UnauthorizedAccessException)
+        {
+            return false;
+        }
     }
+
+    private static bool IsDamage(Exception e) =>
+        e is SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR };
 }

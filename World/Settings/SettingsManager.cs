@@ -85,13 +85,14 @@ public sealed class SettingsManager(PresentationContext context)
             context.Localization.TryChangeLanguage(path);
     }
 
-    /// <summary>Somebody who comes for the first time reads the language of the device, if the game speaks it.</summary>
-    private void InitLanguage()
+    /// <summary>Somebody who has not been anywhere yet reads the language of the device, if the game speaks it.</summary>
+    public void InitLanguage()
     {
         var player = context.GameModelContext.PlayerModelReadOnly;
         string chosen = player.Language ?? "EN",
             device = GetLanguageByDevice();
-        bool changes = player.IsFirstLogin && device != chosen && context.Localization.LanguageFiles.Contains(GetLanguagePath(device));
+        bool isNew = player.IsFirstLogin || player.LastVisitedLocationDefinitionId == null,
+            changes = isNew && device != chosen && context.Localization.LanguageFiles.Contains(GetLanguagePath(device));
         SetLanguage(changes ? device : chosen, changes);
     }
 

@@ -38,6 +38,7 @@ internal sealed class TestBackend : IAsyncDisposable
     /// <summary>The same draws in every run.</summary>
     public Func<int, int> Draw { get; init; } = new Random(1).Next;
     public string StoreKey { get; init; } = "";
+    public string OwnerKey { get; init; } = "";
     public BackendServer Server { get; private set; } = null!;
     public Notes Log { get; } = new();
     public static string Database => Path.Combine(Content.Value, "data.sqlite");
@@ -51,6 +52,7 @@ internal sealed class TestBackend : IAsyncDisposable
                 Clock = Clock,
                 Draw = Draw,
                 StoreKey = StoreKey,
+                OwnerKey = OwnerKey,
             }
         );
 
@@ -132,9 +134,11 @@ internal sealed class TestClient : CommonApplication, IDisposable
     public Notes Notes { get; } = new();
     public List<ErrorData> Errors => _errors.Errors;
 
-    public TestClient Play(string type = LoginType.DeviceId, string? identity = null)
+    public TestClient Play(string type = LoginType.DeviceId, string? identity = null) => Play(new(type, identity ?? Backend.DeviceId));
+
+    public TestClient Play(LoginRequestData login)
     {
-        Do(() => Backend.LoginAsync(new(type, identity ?? Backend.DeviceId)));
+        Do(() => Backend.LoginAsync(login));
         if (Backend.GetSessionData() == null)
             return this;
         Do(async () =>

@@ -136,7 +136,10 @@ public sealed class DishonestClientTests
                     TestContext.Current.CancellationToken
                 )
             ) { }
-        Assert.InRange(new DirectoryInfo(notes).GetFiles().Sum(static f => f.Length), 10_000_000, 12_000_000);
+        Assert.InRange(new DirectoryInfo(notes).GetFiles().Sum(static f => f.Length), 5_000_000, 12_000_000);
+        string last = await backend.ReadNotes("events");
+        Assert.Contains("event14", last); // the oldest go
+        Assert.DoesNotContain("event0", last);
     }
 
     [Fact]

@@ -1,8 +1,13 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using Microsoft.Data.Sqlite;
 using Quarrymoor.Model.Backend;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Player;
+using Quarrymoor.Places;
 using Quarrymoor.Server;
 using Quarrymoor.Server.Storage;
 using Xunit;
@@ -12,65 +17,236 @@ namespace Quarrymoor.Rules.Backend;
 /// <summary>What becomes of the players when their file is hurt, or cannot be written.</summary>
 public sealed class SavedGamesTests
 {
+    private const string Games = "backend.sqlite",
+        Copy = "backend-copy.sqlite",
+        CopyBefore = "backend-copy-before.sqlite";
+
+    /// <summary>Each gets the folder, and one of an evening earlier.</summary>
     private static readonly Dictionary<string, Action<string, string>> Accidents = new()
     {
         ["nothing"] = static (_, _) => { },
-        ["nonsense"] = static (file, _) => File.WriteAllText(file, "once upon a time"),
-        ["a hole in the middle"] = static (file, _) =>
+        ["nonsense"] = static (now, _) => File.WriteAllText(Path.Combine(now, Games), "once upon a time"),
+        ["a hole in the middle"] = static (now, _) =>
         {
-            using var stream = File.OpenWrite(file);
+            using var stream = File.OpenWrite(Path.Combine(now, Games));
             stream.Position = 4096;
             stream.Write(new byte[stream.Length - 4096]);
         },
-        ["empty"] = static (file, _) => File.WriteAllText(file, ""),
-        ["gone"] = static (file, _) => File.Delete(file),
-        ["never used"] = static (file, copy) =>
+        ["empty"] = static (now, _) => File.WriteAllText(Path.Combine(now, Games), ""),
+        ["gone"] = static (now, _) => File.Delete(Path.Combine(now, Games)),
+        ["both"] = static (now, _) =>
         {
-            File.WriteAllText(file, "");
-            File.Delete(copy);
+            File.WriteAllText(Path.Combine(now, Games), "once upon a time");
+            File.WriteAllText(Path.Combine(now, Copy), "");
         },
-        ["both"] = static (file, copy) =>
+        ["all three"] = static (now, _) =>
         {
-            File.WriteAllText(file, "once upon a time");
-            File.Delete(copy);
+            File.WriteAllText(Path.Combine(now, Games), "once upon a time");
+            File.Delete(Path.Combine(now, Copy));
+            File.Delete(Path.Combine(now, CopyBefore));
+        },
+        ["never used"] = static (now, _) =>
+        {
+            foreach (string file in Directory.GetFiles(now, "*.sqlite"))
+                File.Delete(file);
+            File.WriteAllText(Path.Combine(now, Games), "");
+        },
+        ["put back"] = static (now, earlier) => File.Copy(Path.Combine(earlier, Games), Path.Combine(now, Games), overwrite: true),
+        ["a bag"] = static (now, _) => Cut(now, "record", "name = 'material'"),
+        ["a diary"] = static (now, _) => Cut(now, "record", "name = 'diary'"),
+        ["a place"] = static (now, _) => Cut(now, "location", "true"),
+        ["a letter"] = static (now, _) =>
+        {
+            var bytes = File.ReadAllBytes(Path.Combine(now, Games));
+            bytes.AsSpan()[(bytes.AsSpan().IndexOf("\"Language\":\"EN\""u8) + 13)..][0] = (byte)'M'; // nothing else is wrong with it
+            File.WriteAllBytes(Path.Combine(now, Games), bytes);
+        },
+        ["a bag, and no copy"] = static (now, _) =>
+        {
+            Cut(now, "record", "name = 'material'");
+            File.Delete(Path.Combine(now, Copy));
+            File.Delete(Path.Combine(now, CopyBefore));
         },
     };
 
+    private static void Cut(string folder, string table, string which)
+    {
+        using var games = new Database(Path.Combine(folder, Games));
+        Assert.Equal(1, games.Run($"UPDATE {table} SET json = substr(json, 1, length(json) - 3) WHERE {which}"));
+    }
+
     [Theory]
-    [InlineData("nothing", 0, "EN", false)]
-    [InlineData("nonsense", BackendErrorCode.SavesRestored, "DE", true)]
-    [InlineData("a hole in the middle", BackendErrorCode.SavesRestored, "DE", true)]
-    [InlineData("empty", BackendErrorCode.SavesRestored, "DE", true)]
-    [InlineData("gone", BackendErrorCode.SavesRestored, "DE", false)]
-    [InlineData("never used", 0, "EN", false)] // the first start was cut off: nobody has lost anything
-    [InlineData("both", BackendErrorCode.SavesLost, "EN", true)]
-    public async Task ADamagedFileIsPutAsideAndItsCopyTakesOver(string accident, long told, string language, bool isPutAside)
+    [InlineData("nothing", 0, "EN", "")]
+    [InlineData("nonsense", BackendErrorCode.SavesRestored, "EN", "damaged")]
+    [InlineData("a hole in the middle", BackendErrorCode.SavesRestored, "EN", "damaged")]
+    [InlineData("empty", BackendErrorCode.SavesRestored, "EN", "damaged")]
+    [InlineData("gone", BackendErrorCode.SavesRestored, "EN", "")]
+    [InlineData("both", BackendErrorCode.SavesRestored, "DE", "damaged")]
+    [InlineData("all three", BackendErrorCode.SavesLost, "nobody", "damaged")]
+    [InlineData("never used", 0, "nobody", "")] // the first start was cut off: nobody has lost anything
+    [InlineData("put back", BackendErrorCode.SavesOlder, "DE", "newer")]
+    [InlineData("a bag", BackendErrorCode.SavesRestored, "EN", "damaged")]
+    [InlineData("a diary", BackendErrorCode.SavesRestored, "EN", "damaged")]
+    [InlineData("a place", BackendErrorCode.SavesRestored, "EN", "damaged")]
+    [InlineData("a letter", BackendErrorCode.SavesRestored, "EN", "damaged")]
+    [InlineData("a bag, and no copy", BackendErrorCode.SavesLost, "new", "damaged")]
+    public async Task WhatIsDamagedIsPutAsideAndTheNewestCopyTakesOver(string accident, long told, string found, string aside)
     {
         await using var backend = new TestBackend();
         await backend.Start();
+        var earlier = Directory.CreateTempSubdirectory("quarrymoor-earlier-");
         string player = "";
-        foreach (string spoken in new[] { "DE", "EN" }) // the second log-in has copied what was done before it
+        foreach (string spoken in new[] { "DE", "EN" })
         {
-            using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
-            client.Run(new ChangeLanguageInput(spoken));
-            client.Settle();
-            player = client.Model.PlayerModelReadOnly.PlayerId;
+            using (var client = new TestClient(backend.Server.ApiUrl, "device").Play())
+            {
+                client.Run(new MapIslandUnlockInput(new(1)));
+                client.Run(new VisitLocationInput(new(TestContent.Yard)));
+                client.Run(new ChangeLanguageInput(spoken));
+                client.Settle();
+                player = client.Model.PlayerModelReadOnly.PlayerId;
+            }
+            if (spoken == "EN")
+                break;
+            await backend.Server.DisposeAsync();
+            File.Copy(Path.Combine(backend.Folder, Games), Path.Combine(earlier.FullName, Games));
+            await backend.Start();
         }
         await backend.Server.DisposeAsync();
-        Accidents[accident](Path.Combine(backend.Folder, "backend.sqlite"), Path.Combine(backend.Folder, "backend-copy.sqlite"));
+        Accidents[accident](backend.Folder, earlier.FullName);
         await backend.Start();
+
+        var answers = new List<long>();
         using var http = new HttpClient();
         async Task<long> Ask() =>
             JsonSerializer.Deserialize<JsonElement>(await http.GetStringAsync(backend.Server.ApiUrl)).TryGetProperty("Error", out var error)
                 ? error.GetProperty("Code").GetInt64()
                 : 0;
-        Assert.Equal([told, 0], [await Ask(), await Ask()]); // once is enough
-        using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
+        answers.AddRange([await Ask(), await Ask()]);
+        using var again = new TestClient(backend.Server.ApiUrl, "device");
+        for (int i = 0; i < 2; i++)
+            answers.Add(again.Do(() => again.Backend.LoginAsync(new(LoginType.DeviceId, "device"))).Error.Code);
+        Assert.Equal(told == 0 ? [] : [told], answers.Where(static a => a != 0)); // once is enough
+        again.Play();
+        var now = again.Model.PlayerModelReadOnly;
         Assert.Equal(
-            (language, accident is not ("both" or "never used")),
-            (again.Model.PlayerModelReadOnly.Language, again.Model.PlayerModelReadOnly.PlayerId == player)
+            found,
+            now.PlayerId != player ? "nobody"
+                : now.LastVisitedLocationDefinitionId == null ? "new"
+                : now.Language
         );
-        Assert.Equal(isPutAside, File.Exists(Path.Combine(backend.Folder, "backend-damaged.sqlite")));
+        Assert.Equal(
+            aside == "" ? [] : [$"backend-{aside}.sqlite"],
+            Directory
+                .GetFiles(backend.Folder, "*.sqlite")
+                .Select(Path.GetFileName)
+                .Where(static f => f is not (Games or Copy or CopyBefore))
+        );
+        earlier.Delete(recursive: true);
+    }
+
+    /// <summary>The machine loses its power, and the file with it: what was played minutes ago is in a copy.</summary>
+    [Fact]
+    public async Task ACopyIsMadeWhileSomebodyPlays()
+    {
+        var clock = new Stopwatch();
+        await using var backend = new TestBackend { Clock = clock };
+        await backend.Start();
+        using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        foreach (string language in new[] { "EN", "DE", "EN" }) // each is answered when the copy after the one before is ready
+        {
+            client.Run(new ChangeLanguageInput(language));
+            client.Settle();
+            clock.Time += language == "EN" ? TimeSpan.FromMinutes(3).Ticks : 0;
+        }
+        string there = Directory.CreateTempSubdirectory("quarrymoor-killed-").FullName;
+        File.Copy(Path.Combine(backend.Folder, Copy), Path.Combine(there, Copy));
+        using (var store = new Store(there))
+            Assert.Contains("\"Language\":\"DE\"", store.Text("SELECT json FROM record WHERE name = 'player'"));
+        Directory.Delete(there, recursive: true);
+    }
+
+    /// <summary>
+    /// A disk that forgets: each time some bytes of the file are others. DAMAGED=1000 in the environment asks for more than every day.
+    /// </summary>
+    [Fact]
+    public async Task ChangedBytesLoseNothing()
+    {
+        const string Key = "ours";
+        int times = int.Parse(Environment.GetEnvironmentVariable("DAMAGED") ?? "10", CultureInfo.InvariantCulture);
+        await using var backend = new TestBackend { OwnerKey = Key };
+        string whole = Directory.CreateTempSubdirectory("quarrymoor-whole-").FullName;
+
+        async Task<string> LogIn()
+        {
+            await backend.Start();
+            using var http = new HttpClient();
+            await http.GetStringAsync(backend.Server.ApiUrl); // may tell what has happened
+            using var client = new TestClient(backend.Server.ApiUrl, "device");
+            client.Do(() => client.Backend.LoginAsync(new(LoginType.DeviceId, "device", Key))); // and so may this
+            client.Play(new(LoginType.DeviceId, "device", Key));
+            if (client.Model.PlayerModelReadOnly?.LastVisitedLocationDefinitionId == null)
+            {
+                client.Run(new MapIslandUnlockInput(new(1)));
+                foreach (string place in new[] { TestContent.Moor, TestContent.StoneRoom, TestContent.Yard })
+                    client.Run(new VisitLocationInput(new(place)));
+                client.Settle();
+            }
+            string found = string.Join(
+                "\n",
+                client
+                    .Records()
+                    .Select(static r => r.Value)
+                    .Append(client.AskForLocation(TestContent.Moor))
+                    .Append(client.AskForLocation(TestContent.Yard))
+            );
+            await backend.Server.DisposeAsync();
+            return Regex.Replace(found, "\"LoginCount\":\\d+|\\d+-\\d+-\\d+T[0-9:]+Z", "");
+        }
+
+        await LogIn();
+        string expected = await LogIn();
+        foreach (string file in Directory.GetFiles(backend.Folder, "*.sqlite"))
+            File.Copy(file, Path.Combine(whole, Path.GetFileName(file)));
+        var failed = new List<string>();
+        for (int i = 0; i < times; i++)
+        {
+            foreach (string file in Directory.GetFiles(backend.Folder, "*.sqlite*"))
+                File.Delete(file);
+            foreach (string file in Directory.GetFiles(whole))
+                File.Copy(file, Path.Combine(backend.Folder, Path.GetFileName(file)));
+            var random = new Random(i);
+            var bytes = await File.ReadAllBytesAsync(Path.Combine(whole, Games), TestContext.Current.CancellationToken);
+            for (int changed = 1 << random.Next(7); changed > 0; changed--)
+                bytes[random.Next(bytes.Length)] = (byte)random.Next(256);
+            await File.WriteAllBytesAsync(Path.Combine(backend.Folder, Games), bytes, TestContext.Current.CancellationToken);
+            for (int login = 1; login <= 2; login++)
+            {
+                string found;
+                try
+                {
+                    found = await LogIn();
+                }
+                catch (Exception e)
+                {
+                    found = $"{e.Message} {backend.Log.Lines.LastOrDefault()}";
+                }
+                if (found != expected)
+                    failed.Add($"{i}, log-in {login}: {found}");
+            }
+        }
+        Assert.Empty(failed);
+        Directory.Delete(whole, recursive: true);
+    }
+
+    /// <summary>Time that passes without anybody looking at a clock.</summary>
+    private sealed class Stopwatch : TimeProvider
+    {
+        public long Time;
+
+        public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+        public override long GetTimestamp() => Time;
     }
 
     [Fact]

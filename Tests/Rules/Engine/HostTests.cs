@@ -198,11 +198,14 @@ public sealed class HostTests
             Assert.Equal("text\nmore", preferences.Text("ключ: ü"));
             Assert.Equal(5, preferences.Int("ключ: ü", 5));
         }
-        File.WriteAllText(file, "{ half");
-        using (var run = new HeadlessHost())
+        foreach (bool isCopyDamaged in new[] { false, true })
         {
+            File.WriteAllText(file, "{ half");
+            if (isCopyDamaged)
+                File.WriteAllText(file + ".copy", """{"ключ: ü":null}""");
+            using var run = new HeadlessHost();
             run.Host.Get<Preferences>().Open(file);
-            Assert.False(run.Host.Get<Preferences>().Has("ключ: ü"));
+            Assert.Equal(!isCopyDamaged, run.Host.Get<Preferences>().Has("ключ: ü"));
             Assert.True(File.Exists(file + ".damaged"));
         }
         folder.Delete(true);

@@ -43,11 +43,13 @@ public sealed class RestoreAccountTests
         Assert.True(RestoreAccountController.IsAccountConnected(next.Main.ThornBackend));
     }
 
-    /// <summary>It does not know who played before; the account is that of its owner.</summary>
+    /// <summary>Somebody has begun anew there; the account is that of its owner.</summary>
     private static Playing OnANewMachine(Playing game)
     {
         GameRun.End(game.Host).GetAwaiter().GetResult();
-        File.Delete(game.Host.Get<Application>().DataFolder.File("secrets.json"));
+        File.WriteAllText(game.Host.Get<Application>().DataFolder.File("secrets.json"), """{"DeviceId":"new machine"}""");
+        game.Change("INSERT INTO player VALUES ('somebody', 0); INSERT INTO device VALUES ('new machine', 'somebody')");
+        game.Change("INSERT INTO seal VALUES ('somebody', 0)");
         return game.Reopen();
     }
 

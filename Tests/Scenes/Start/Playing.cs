@@ -158,6 +158,14 @@ internal sealed class Playing : IDisposable
         return database;
     }
 
+    /// <summary>In the database of the backend, past all its rules.</summary>
+    public void Change(string sql)
+    {
+        using var database = OpenBackend();
+        using var command = new SqliteCommand(sql, database);
+        command.ExecuteNonQuery();
+    }
+
     /// <summary>What the backend keeps of the only player.</summary>
     public Dictionary<string, string> Read()
     {
@@ -207,7 +215,8 @@ internal sealed class Playing : IDisposable
         {
             string copy = Path.Combine(there, Path.GetRelativePath(here, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
+            if (Path.GetFileName(file) != "in-use") // nobody else can read it
+                File.Copy(file, copy);
         }
     }
 

@@ -10,6 +10,7 @@ using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Game;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Ui.Comic;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.World;
 using Quarrymoor.World.Popups;
@@ -78,6 +79,64 @@ public sealed class StartTests
         Assert.False(game.Has<ServerErrorPopupBehaviour>());
         game.Run.Run(20);
         Assert.True(game.Has<ServerErrorPopupBehaviour>());
+    }
+
+    /// <summary>Somebody closes the game at the terms, then in the story: it comes again, in the language of the machine.</summary>
+    [Fact]
+    public void AFirstStartThatIsCutOffGoesOnWhereItWas()
+    {
+        var game = new Playing();
+        foreach (int start in new[] { 1, 2, 3 })
+        {
+            game.Host.Get<Application>().Language = "de";
+            game.Run.RunUntil(() => game.Has<IntroPopupBehaviour>() || game.Has<ComicsPopupBehaviour>() || game.Stands, 60);
+            game.Run.Run(.5);
+            Assert.Equal(start == 3, game.Has<ComicsPopupBehaviour>());
+            Assert.Equal("DE", game.Presentation.GameModelContext.PlayerModelReadOnly.Language);
+            if (start == 2)
+            {
+                game.Run.Tap("Lass mich ein");
+                game.Run.RunUntil(game.Has<ComicsPopupBehaviour>);
+            }
+            if (start < 3)
+                game = Reopen(game);
+        }
+        game.Run.Tap("Überspringen");
+        game.Run.RunUntil(() => game.Stands, 60);
+        game = Reopen(game);
+        game.Run.RunUntil(() => game.Stands || game.Has<ComicsPopupBehaviour>(), 60);
+        Assert.True(game.Stands);
+        game.Dispose();
+    }
+
+    private static Playing Reopen(Playing game)
+    {
+        var next = game.Reopen();
+        game.Run.Dispose();
+        return next;
+    }
+
+    /// <summary>The second window touches nothing of the first, and plays on when that is closed.</summary>
+    [Fact]
+    public void TheGameIsOpenOnce()
+    {
+        using var first = new Playing();
+        first.Enter();
+        string player = first.Presentation.GameModelContext.PlayerModelReadOnly.PlayerId;
+        using var second = new Playing(expectsErrors: true, folder: first.Host.Get<Application>().DataFolder);
+        foreach (bool isFree in new[] { false, true })
+        {
+            second.Run.RunUntil(second.Has<ServerErrorPopupBehaviour>, 60);
+            second.Run.Run(.5);
+            second.Run.Shown(LocalizationProvider.Translate("ERROR_ALREADY_OPEN"));
+            if (isFree)
+                GameRun.End(first.Host).GetAwaiter().GetResult();
+            var before = second.Main;
+            second.Run.Tap(LocalizationProvider.Translate("GUI004"));
+            second.Run.RunUntil(() => before.Life.IsCancellationRequested);
+        }
+        second.Enter();
+        Assert.Equal(player, second.Presentation.GameModelContext.PlayerModelReadOnly.PlayerId);
     }
 
     /// <summary>
