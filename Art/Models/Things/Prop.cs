@@ -51,9 +51,10 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
         }
         var part = o.Add(Part, p => p.Transform.LocalPosition = Hinge);
         Shine?.On(o, part, Hinge);
-        renderer.Parts = Moves is [var first, ..] && first.Tracks.Any(static t => t.Child == Lock)
-            ? [o.Transform, part.Transform, part.Add(Lock).Transform]
-            : [o.Transform, part.Transform];
+        renderer.Parts =
+            Moves is [var first, ..] && first.Tracks.Any(static t => t.Child == Lock)
+                ? [o.Transform, part.Transform, part.Add(Lock).Transform]
+                : [o.Transform, part.Transform];
         renderer.Moves = true;
         Stir?.Invoke(o, part);
         if (Moves.Count == 0)

@@ -41,18 +41,21 @@ internal static class Stirring
     /// <summary>A weight on the other side of the wheel: it sinks as far as the lift below it rises.</summary>
     public static void Balances(SceneObject o, SceneObject part, Palette palette)
     {
-        var b = new MeshBuilder();
-        b.Block(0, 2.02f, 0, .2f, .3f, .2f, palette.Iron, .03f);
-        b.Block(0, 2.32f, 0, .03f, .4f, .03f, palette.Iron.Vary(.8f), .004f);
-        var weight = o.Add("Weight", static w => w.Transform.LocalPosition = new(.66f, 0, 0)).Add("Hanging");
-        weight.Add<MeshRenderer>(r => (r.Mesh, r.Material, r.Moves) = (b.Build("lift weight"), Materials.Lit, true));
+        var (rope, iron) = (new MeshBuilder(), new MeshBuilder());
+        rope.Block(0, .5f, 0, .025f, 2.2f, .025f, palette.Iron.Vary(.8f), .004f);
+        iron.Block(0, 2.04f, 0, .15f, .28f, .22f, palette.Iron, .025f);
+        var guide = o.Add("Rope", static r => r.Transform.LocalPosition = new(-.68f, 0, 0));
+        guide.Add<MeshRenderer>(r => (r.Mesh, r.Material) = (rope.Build("lift rope"), Materials.Lit));
+        var weight = guide.Add("Weight");
+        weight.Add<MeshRenderer>(r => (r.Mesh, r.Material, r.Moves) = (iron.Build("lift weight"), Materials.Lit, true));
         o.Add<AssetElevatorHandler>(h => h.LiftGo = weight);
         o.Add<Counterweight>();
     }
 
     /// <summary>Where only models are shown there is no place around them.</summary>
     private static IReadOnlyLocationModel? PlaceAround =>
-        ThornEngineBehavior<PresentationContext>.Context is { LocationInitializerManagerBehaviour: { } view } && view.IsLocationInitialized()
+        ThornEngineBehavior<PresentationContext>.Context is { LocationInitializerManagerBehaviour: { } view }
+        && view.IsLocationInitialized()
             ? view.Model
             : null;
 
@@ -99,10 +102,8 @@ internal static class Stirring
                 || now.Height == _height
             )
                 return;
-            Get<AssetElevatorHandler>()!.Move_Elevator(
-                (definitions.GetLocationTileDefinition(lift)!.PositionY - now.Height) * .01f,
-                Instant: _height == null
-            );
+            Get<AssetElevatorHandler>()!
+                .Move_Elevator((definitions.GetLocationTileDefinition(lift)!.PositionY - now.Height) * .01f, Instant: _height == null);
             _height = now.Height;
         }
     }
