@@ -20,6 +20,9 @@ TEXT
 
 say() { printf '%s\n' "$*" >&2; }
 
+said=
+say_once() { [[ $said == *"$1"* ]] || say "$1"; said+=$1; }
+
 # ---- what the machine needs
 
 install() { # packages that Debian names
@@ -51,29 +54,41 @@ changed_since() { # STAMP FOLDER…: is a source there newer than the stamp?
   [ ! -e "$stamp" ] || [ -n "$(set -f; find "$@" -path ./artifacts -prune -o -path '*/built' -prune -o -newer "$stamp" $sources -print -quit)" ]
 }
 
-build() { # PROJECT-FOLDER: restores and builds it if need be
+packages() { # PROJECT…: what it needs from elsewhere, when a project file has changed
+  local project restored
   command -v dotnet >/dev/null || { say "The .NET 10 SDK is missing. Please install it: the package is called dotnet-sdk-10.0."; exit 1; }
   mkdir -p artifacts
   export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
-  local restored=artifacts/restored built=artifacts/built-${1//\//-}
-  if [ ! -e $restored ] || [ -n "$(find . -path ./artifacts -prune -o \( -name '*.csproj' -o -name '*.props' \) -newer $restored -print -quit)" ]; then
-    dotnet restore -v quiet Quarrymoor.slnx >artifacts/restore.log 2>&1 || { cat artifacts/restore.log >&2; exit 1; }
-    touch $restored
-  fi
-  if changed_since "$built" .; then
-    touch "$built.begun"
-    dotnet build -graph --no-restore -v quiet -clp:NoSummary "$1" >artifacts/build.log 2>&1 || { grep -E 'error' artifacts/build.log | sort -u >&2; exit 1; }
-    grep -E ' warning ' artifacts/build.log | sort -u >&2 || true
-    mv "$built.begun" "$built"
-  fi
+  for project; do
+    restored=artifacts/restored-${project//\//-}
+    [ ! -e "$restored" ] || [ -n "$(find . -path ./artifacts -prune -o \( -name '*.csproj' -o -name '*.props' \) -newer "$restored" -print -quit)" ] || continue
+    say_once "Fetching packages …"
+    dotnet restore -v quiet "$project" >artifacts/restore.log 2>&1 || { cat artifacts/restore.log >&2; exit 1; }
+    touch "$restored"
+  done
 }
 
-content() {
-  build Content
-  changed_since artifacts/built-content Content Art Model || return 0
-  touch artifacts/built-content.begun
-  "$(program Content)"
-  mv artifacts/built-content.begun artifacts/built-content
+build() { # PROJECT…: fetches and builds what has changed
+  local project built
+  packages "$@"
+  for project; do
+    built=artifacts/built-${project//\//-}
+    changed_since "$built" . || continue
+    say_once "Building the program …"
+    touch "$built.begun"
+    dotnet build -graph --no-restore -v quiet -clp:NoSummary "$project" >artifacts/build.log 2>&1 || { grep -E 'error' artifacts/build.log | sort -u >&2; exit 1; }
+    grep -E ' warning ' artifacts/build.log | sort -u >&2 || true
+    mv "$built.begun" "$built"
+  done
+}
+
+content() { # [rules]: pictures, sounds and places; with rules every place is played to its end if these have changed
+  local built=artifacts/built-content${1:+-$1}
+  changed_since "$built" Content Art Model || return 0
+  say_once "Drawing pictures and laying out places …"
+  touch "$built.begun"
+  "$(program Content)" "$@"
+  mv "$built.begun" "$built"
 }
 
 # ---- running
@@ -119,13 +134,17 @@ format() { # --check or nothing
 case "${1:-}" in
   play)
     shift
-    build Game; content
+    packages Content Game
+    build Content
+    content & drawing=$!
+    build Game
+    wait $drawing || exit 1
     if [ -z "${DISPLAY:-}" ] && [[ " $* " != *" --tour "* ]]; then
       say "There is no display here: the game plays a tour by itself and leaves its pictures in artifacts/tour."
       set -- --tour artifacts/tour "$@"
     fi
     on_a_screen "$(program Game)" "$@" ;;
-  test) build Quarrymoor.slnx; content; run_tests ;;
+  test) build Quarrymoor.slnx; content rules >artifacts/places.txt; run_tests ;;
   format) format "${2:-}" ;;
   names) build Content; "$(program Content)" names ;;
   ground) build Content; "$(program Content)" "$@" ;;

@@ -7,6 +7,7 @@ using Quarrymoor.Content.Terrain;
 using Quarrymoor.Model.Framework;
 
 // Builds everything that the game loads into Content/built: all of it, or only what is named (tables, light, ground, pictures, sounds).
+// Only places that have changed are played to their ends; with "rules" also those that new rules may have broken.
 // "names" writes down what saved games will know by name from now on. "sheet DOCUMENT [SHEET]" prints a sheet of the online document whose
 // service SHEETS_URL names. "constants NAME TABLE COLUMN" writes what stands in a column down as constants for the code.
 // "ground NAME add layer" changes what a ground wears: add or remove, a layer, surface or cover, and its number.
@@ -56,7 +57,7 @@ if (args is ["ground", var ground, var change, var list, ..])
     }
     File.WriteAllText(file, text);
 }
-bool Wanted(string part) => args.Length == 0 || args.Contains(part);
+bool Wanted(string part) => args is [] or ["rules"] || args.Contains(part);
 
 if (Wanted("tables") || args.Contains("names"))
 {
@@ -67,7 +68,8 @@ if (Wanted("tables") || args.Contains("names"))
         Path.Combine(ContentSources.Built, "data.sqlite"),
         findings,
         ContentSources.Locations(),
-        names
+        names,
+        new(Path.Combine(ContentSources.Built, "proved.txt"), provesRules: args.Contains("rules"))
     );
     if (args.Contains("names") && !findings.HasErrors)
     {

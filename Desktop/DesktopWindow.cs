@@ -21,7 +21,13 @@ public sealed unsafe class DesktopWindow : IDisposable
     private readonly InterfacePainter _painter;
     private readonly Application _application;
     private readonly Host _host;
-    private double _waited; // for the screen, after the frame before
+
+    /// <summary>While somebody waits for the game, drawing takes so small a part of the time.</summary>
+    private const int DrawsOneIn = 4;
+
+    private double _drawing, // in milliseconds, in the last frame that was drawn
+        _waited; // for the screen, after the frame before
+    private bool _isUnseen;
     private static bool _open;
 
     private DesktopWindow(Host host)
@@ -99,25 +105,39 @@ public sealed unsafe class DesktopWindow : IDisposable
         _host.On(Phase.Draw, Draw);
         _application.FullScreenWanted += _ => Raylib.ToggleBorderlessWindowed();
         using var sound = SoundCard.Open(_host);
-        int rate = 0;
-        long before = Stopwatch.GetTimestamp();
+        int rate = -1;
+        double cost = 0;
+        long before = Stopwatch.GetTimestamp(),
+            shown = before;
         while (!_application.Quitting)
         {
             if (Raylib.WindowShouldClose())
                 _application.End();
-            if (rate != _application.TargetFrameRate)
-                Raylib.SetTargetFPS(rate = _application.TargetFrameRate);
+            int wanted = _application.Hurries ? 0 : _application.TargetFrameRate;
+            if (rate != wanted)
+                Raylib.SetTargetFPS(rate = wanted);
             Notices();
             devices.Read();
             if (input.Pressed(Key.F11))
                 _application.WantFullScreen(!_application.FullScreen);
             long now = Stopwatch.GetTimestamp();
-            Raylib.BeginDrawing();
-            _host.RunFrame(Stopwatch.GetElapsedTime(before, now).TotalSeconds);
+            double passed = Stopwatch.GetElapsedTime(before, now).TotalSeconds;
             before = now;
+            _isUnseen = _application.Hurries && FrameNumbers.Since(shown) < cost * DrawsOneIn;
+            if (_isUnseen)
+            {
+                _host.Continuations.Await();
+                _host.RunFrame(passed);
+                Raylib.PollInputEvents();
+                continue;
+            }
+            Raylib.BeginDrawing();
+            _host.RunFrame(passed);
             long drawn = Stopwatch.GetTimestamp();
             Raylib.EndDrawing();
             _waited = FrameNumbers.Since(drawn);
+            cost = _drawing + _waited;
+            shown = Stopwatch.GetTimestamp();
         }
         _host.Off(Phase.Draw, Draw);
     }
@@ -125,11 +145,12 @@ public sealed unsafe class DesktopWindow : IDisposable
     /// <summary>Draws the host as it stands; the cameras and canvases say what.</summary>
     public void Draw()
     {
-        if (_application.Paused)
+        if (_application.Paused || _isUnseen)
             return;
         Raylib.ClearBackground(Color.Black);
         var numbers = _host.Get<FrameNumbers>();
-        long began = Stopwatch.GetTimestamp();
+        long begins = Stopwatch.GetTimestamp(),
+            began = begins;
         _scene.Draw();
         numbers.Note(Measure.Cameras, FrameNumbers.Since(began));
         began = Stopwatch.GetTimestamp();
@@ -143,6 +164,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         numbers.Note(Measure.Draws, _scene.Draws);
         numbers.Note(Measure.Triangles, _scene.Triangles);
         numbers.Note(Measure.Letters, _painter.Letters);
+        _drawing = FrameNumbers.Since(begins);
     }
 
     /// <summary>Draws the host and gives back the pixels, row 0 at the bottom.</summary>

@@ -30,6 +30,11 @@ public sealed class Application : IHostPart
     /// </summary>
     public bool KeepsPace { get; set; }
 
+    /// <summary>
+    /// Somebody waits for the game, and sees nothing but a bar: it is drawn seldom where drawing is slow, so that the wait is short.
+    /// </summary>
+    public bool Hurries { get; set; }
+
     /// <summary>Frames a second, at most.</summary>
     public int TargetFrameRate { get; set; } = 60;
     public string Version { get; } = typeof(Application).Assembly.GetName().Version?.ToString(3) ?? "0";

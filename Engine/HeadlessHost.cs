@@ -89,10 +89,12 @@ public sealed class HeadlessHost : IDisposable
 
     // ---- a person's hand
 
-    /// <summary>Taps what has that name or shows that text. Fails with the name of what lies over it.</summary>
+    /// <summary>Taps what has that name or shows that text, once it has been seen. Fails with the name of what lies over it.</summary>
     public void Tap(string name)
     {
         var target = Shown(name);
+        for (int i = 0; i < 120 && InterfaceInput.IsFresh(target); i++)
+            Step();
         var point = ((RectTransform)target.Transform).Center;
         var top = Host.Get<InterfaceInput>().HitsAt(point) is [var first, ..] ? first : null;
         for (var at = top; at != target; at = at.Parent)

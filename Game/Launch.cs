@@ -13,7 +13,7 @@ public sealed record Launch(string? Tour, string? At, bool IsSandbox = false)
     public static Launch Of(IReadOnlyList<string> arguments)
     {
         string? After(string option) => AppUtils.GetCommandLineArg(arguments, option);
-        return new(After("--tour") is "" ? "tour" : After("--tour"), After("--at"), After("--sandbox") != null);
+        return new(After("--tour") is "" ? "artifacts/tour" : After("--tour"), After("--at"), After("--sandbox") != null);
     }
 
     /// <returns>what is wrong with it, for a person, or null</returns>

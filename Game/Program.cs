@@ -1,3 +1,4 @@
+using System.Runtime;
 using System.Runtime.InteropServices;
 using Quarrymoor.Art;
 using Quarrymoor.Desktop;
@@ -19,14 +20,17 @@ var folder = launch.IsWithNewPlayer
     ? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName)
     : DataFolder.OfUser("quarrymoor");
 
+// What the last start compiled is compiled ahead by other cores; the file is only valid for the same program
+ProfileOptimization.SetProfileRoot(AppContext.BaseDirectory);
+ProfileOptimization.StartProfile("start.profile");
+
 using var host = new Host();
+using var log = new LogFile(host.Log, folder);
 int errors = 0;
 host.Log.Written += entry =>
 {
     if (entry.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception)
         Interlocked.Increment(ref errors);
-    if (entry.Kind != LogKind.Log)
-        Console.Error.WriteLine($"{entry.Kind}: {entry.Text}");
 };
 host.Get<Application>().Arguments = args;
 host.Get<Application>().KeepsPace = tour == null;

@@ -157,8 +157,8 @@ bool isLeftOut() {
 // Softer and fainter than the shadow of anything that stands here: it must not be taken for a wall.
 in vec2 pane;
 float grate() {
-  vec2 beam = smoothstep(.37, .43, abs(fract(pane) - .5));
-  return 1. - .37*max(beam.x, beam.y);
+  vec2 away = abs(fract(pane) - .5);
+  return 1. - .37*smoothstep(.37, .43, max(away.x, away.y));
 }
 #else
 float grate() { return 1.; }

@@ -29,7 +29,7 @@ public sealed class LocalGameServices(Host host) : IGameServices
     public Task<string?> Authenticate(bool silent)
     {
         _account.Attach(host);
-        _account.Open(host.Get<Application>().DataFolder.File("account.json"));
+        _account.Open(host.Get<Application>().DataFolder.File("account.json"), secret: true);
         _isSignedIn = true;
         return Task.FromResult<string?>(null);
     }

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Quarrymoor.Content.Builder;
 
 /// <summary>Something wrong in the content, with the place where to mend it.</summary>
@@ -10,14 +12,20 @@ public readonly record struct Finding(string File, int Line, string Text, bool I
 public sealed class Findings
 {
     private readonly List<Finding> _all = [];
+    private readonly ConcurrentQueue<string> _notes = new();
 
     public IEnumerable<Finding> All => _all.Distinct().OrderBy(f => f.File, StringComparer.Ordinal).ThenBy(f => f.Line);
 
     /// <summary>What is good to know: nothing is wrong with it.</summary>
-    public List<string> Notes { get; } = [];
-    public bool HasErrors => _all.Exists(f => !f.IsWarning);
+    public IEnumerable<string> Notes => _notes.Order(StringComparer.Ordinal);
+    public bool HasErrors => HasErrorsIn(null);
 
-    public bool HasErrorsIn(string file) => _all.Exists(f => !f.IsWarning && f.File == file);
+    /// <param name="file">null: anywhere</param>
+    public bool HasErrorsIn(string? file)
+    {
+        lock (_all)
+            return _all.Exists(f => !f.IsWarning && (file == null || f.File == file));
+    }
 
     public void Error(string file, int line, string text)
     {
@@ -31,7 +39,7 @@ public sealed class Findings
             _all.Add(new(file, line, text, IsWarning: true));
     }
 
-    public void Note(string text) => Notes.Add(text);
+    public void Note(string text) => _notes.Enqueue(text);
 
     /// <summary>Something was written that cannot be, such as a number with too many digits.</summary>
     public static bool IsSlip(Exception e) => e is FormatException or OverflowException;

@@ -14,6 +14,7 @@ public static class TableBuilder
     /// <param name="sources">the texts of the files by table name; tests hand in their own</param>
     /// <param name="locations">the plans of the locations by id; null: only the tables</param>
     /// <param name="names">what saved games know by name; null: not compared</param>
+    /// <param name="proved">the places that need not be played again; null: all are played</param>
     /// <returns>the tables as they were read; files are written only when there was no error</returns>
     public static IReadOnlyList<TableFile> Build(
         IReadOnlyDictionary<string, string> sources,
@@ -21,7 +22,8 @@ public static class TableBuilder
         string database,
         Findings findings,
         IReadOnlyDictionary<string, string>? locations = null,
-        SavedNames? names = null
+        SavedNames? names = null,
+        ProvedPlaces? proved = null
     )
     {
         foreach (string unknown in sources.Keys.Where(s => TableSchema.GameDatabase.All(t => t.Name != s)))
@@ -59,7 +61,7 @@ public static class TableBuilder
         string temporary = database + ".new";
         Write(tables, temporary);
         RowCheck.Run(tables, temporary, findings);
-        LocationBuilder.Write(drawn, temporary, Path.GetDirectoryName(database)!, findings);
+        LocationBuilder.Write(drawn, temporary, Path.GetDirectoryName(database)!, proved, findings);
         if (findings.HasErrors)
             File.Delete(temporary);
         else

@@ -121,6 +121,9 @@ public sealed class InterfaceInput : IHostPart
         return null;
     }
 
+    /// <summary>It can't have been aimed at yet.</summary>
+    public static bool IsFresh(SceneObject? at) => HandlerOf<IFresh>(at)?.Get<IFresh>() is { IsFresh: true };
+
     private bool IsAllowed(SceneObject? at) => _allowed == null || IsWithin(_allowed, at) || IsWithin(AlwaysAllowed, at);
 
     internal bool IsWayOut(SceneObject control) => AlwaysAllowed != null && IsWithin(AlwaysAllowed, control);
@@ -172,7 +175,7 @@ public sealed class InterfaceInput : IHostPart
         e.PressedAt = e.Position;
         e.Dragged = null;
         e.Pressed = null;
-        if (!IsAllowed(hit))
+        if (!IsAllowed(hit) || IsFresh(hit))
             return;
         if (e.Button == PointerButton.Left)
             Select(HandlerOf<ISelectable>(hit));

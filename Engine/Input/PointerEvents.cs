@@ -70,6 +70,12 @@ public interface IScroll
     void OnScroll(PointerEvent e);
 }
 
+/// <summary>Has just come into sight: a finger that comes down now was meant for what lay there before.</summary>
+public interface IFresh
+{
+    bool IsFresh { get; }
+}
+
 /// <summary>Chosen by code or by the enter key.</summary>
 public interface ISubmit
 {

@@ -51,7 +51,10 @@ public sealed class Clips : Mover
 
     /// <summary>Takes over from what its layer shows, within so many seconds. What is playing already just goes on.</summary>
     public ClipState? CrossFade(string name, float seconds = .3f) =>
-        this[name] is { Playing: true } playing ? playing : Begin(name, seconds);
+        this[name] is { Playing: true } playing && IsUppermost(playing) ? playing : Begin(name, seconds);
+
+    /// <summary>A later clip of its layer would cover it in the end, also when both began while nobody could see them.</summary>
+    private bool IsUppermost(ClipState state) => _shown.FindLast(s => s.Layer == state.Layer) == state;
 
     /// <summary>Stops one, or all; nothing moves back.</summary>
     public void Stop(string? name = null) => Take(s => name == null || s.Clip.Name == name);

@@ -10,6 +10,7 @@ namespace Quarrymoor.Engine;
 public sealed class Preferences : IHostPart
 {
     private const string Copy = ".copy";
+    private const UnixFileMode Ours = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     private Dictionary<string, string> _values = [];
     private string? _file;
@@ -34,6 +35,8 @@ public sealed class Preferences : IHostPart
     {
         (_file, _secret, _isClosed) = (isOurs ? file : null, secret, false);
         _values = Read(file) ?? Read(file + Copy) ?? [];
+        if (secret && isOurs && File.Exists(file) && !OperatingSystem.IsWindows() && File.GetUnixFileMode(file) != Ours)
+            _changed = true; // it comes from when it was none: written anew, it is one
     }
 
     private Dictionary<string, string>? Read(string file)

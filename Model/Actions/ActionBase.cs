@@ -17,8 +17,11 @@ public interface IActionParentGetter
 
 /// <summary>
 /// Something that happens over time. Its queue executes it once, updates it in every frame, and goes on when the action itself says
-/// that it is complete. First it changes the model, then it shows what has changed: whatever it starts sees the new state. An action
-/// that fails is logged and complete, so that nobody waits for it. To kill one is a request: it decides itself what it stops.
+/// that it is complete: <see cref="Complete"/> must come, or the queue waits for ever. First it changes the model, through commands that
+/// get <see cref="GetCommandProcessorType"/>; then it shows what has changed, and whatever it starts sees the new state. It never tells
+/// scripts what its commands have made happen: it says when that can be noticed, in <see cref="TakesEffect"/>, and its queue tells them.
+/// The backend plays the same class, unseen and with time standing still, so nothing that lasts may depend on what is shown.
+/// An action that fails is logged and complete, so that nobody waits for it. To kill one is a request: it decides itself what it stops.
 /// </summary>
 public abstract class ActionBase : IActionParentGetter
 {
@@ -42,7 +45,8 @@ public abstract class ActionBase : IActionParentGetter
         _awaitsCompletion,
         _isVirtualAction,
         _durationOverrideCompleted;
-    private float _durationOverrideRemainingTime;
+    private float _durationOverrideRemainingTime,
+        _untilNoticed;
 
     protected ActionBase(Parameters parameters)
     {
@@ -79,8 +83,20 @@ public abstract class ActionBase : IActionParentGetter
     /// </summary>
     internal string? RowId { get; set; }
 
+    /// <summary>
+    /// Where in the scripts it stands: what has happened, what that called, and the how manieth it is there. The same row may wait in several
+    /// places, and both sides must mean the same one.
+    /// </summary>
+    internal virtual int Place { get; set; }
+
+    /// <summary>What it had called when the location was left, and what of that is still to come.</summary>
+    internal List<WaitingScript>? Called { get; set; }
+
     /// <summary>It had begun when the location was left, and begins again without counting twice.</summary>
     internal bool WasUnderWay { get; set; }
+
+    /// <summary>The same for what waited for others then.</summary>
+    internal bool WasWaiting { get; set; }
 
     /// <summary>Whether a queue may drop it while it runs.</summary>
     public virtual bool CanBeKilled => false;
@@ -112,6 +128,9 @@ public abstract class ActionBase : IActionParentGetter
 
     protected virtual void OnKill() { }
 
+    /// <summary>When scripts hear of what it has made happen.</summary>
+    protected virtual TakesEffect TakesEffect => TakesEffect.AtOnce;
+
     /// <summary>The definitions of what it does and will do.</summary>
     internal virtual void AggregateAllActions(List<LocationActionDefinition> definitions)
     {
@@ -119,11 +138,32 @@ public abstract class ActionBase : IActionParentGetter
             definitions.Add(ActionDefinition);
     }
 
-    /// <summary>
-    /// What is still to come of it when the location is left, as rows of the script; one that has begun already is marked.
-    /// </summary>
-    internal virtual IEnumerable<string> GetRest() =>
-        IsRunning || RowId == null ? [] : [WasUnderWay ? QueueManager.UnderWay + RowId : RowId];
+    /// <summary>It has begun, but what it does at its end is still to come.</summary>
+    protected internal virtual bool IsHalfDone => false;
+
+    /// <summary>Queues that it has started and waits for.</summary>
+    protected virtual IEnumerable<LocationComponentActionQueue> CalledQueues => [];
+
+    /// <summary>What is still to come of it when the location is left; null: nothing.</summary>
+    internal WaitingRow? GetRest()
+    {
+        if ((RowId ?? ActionDefinition?.Id) is not { } row)
+            return null;
+        if (!IsRunning)
+            return new(
+                (
+                    WasUnderWay ? QueueManager.UnderWay
+                    : WasWaiting ? QueueManager.Waiting
+                    : ""
+                ) + row,
+                Place,
+                Called
+            );
+        var called = CalledQueues.Select(static q => q.GetRest()).Where(static s => s.Rows.Count > 0).ToList();
+        return IsHalfDone || called.Count > 0
+            ? new((_isWaiting ? QueueManager.Waiting : QueueManager.UnderWay) + row, Place, called)
+            : null;
+    }
 
     /// <summary>Nobody waits for its end.</summary>
     protected bool IsLast => _queue is { IsPart: false } queue && queue.GetActions().All(a => a == this);
@@ -143,7 +183,7 @@ public abstract class ActionBase : IActionParentGetter
     {
         try
         {
-            return ActionDefinition == null || Location.CanRunLocationAction(ActionDefinition);
+            return ActionDefinition == null || WasUnderWay || WasWaiting || Location.CanRunLocationAction(ActionDefinition);
         }
         catch (Exception e)
         {
@@ -158,29 +198,36 @@ public abstract class ActionBase : IActionParentGetter
     public void Execute(bool isSendingCommandToServer)
     {
         MakeRoom();
-        IsExpected = HasToWait && !IsDurationOverride && _queue?.Sequence != ActionSequenceTypeEnum.serial_start_with;
-        if (!IsExpected)
+        _isWaiting = IsHeld || HasToWait;
+        if (!_isWaiting)
             Tell(ScriptStepType.Began);
+        else if (!WasWaiting)
+            Tell(ScriptStepType.Waits);
         UniqueExecutionActionId = Queues.NextExecutionId();
         (IsRunning, _awaitsCompletion, _isSendingCommandToServer) = (true, true, isSendingCommandToServer);
+        _untilNoticed = TakesEffect.After;
         Context.ActionLog?.ActionExecuted(_creationId, UniqueExecutionActionId);
+        var caller = Queues.TakeTurn(this);
         try
         {
             if (ActionDefinition != null && !_isVirtualAction)
                 Location.ProcessExecuteLocationActionCommand(GameModelContext.CommandProcessorType.Client, ActionDefinition.Id);
             OnExecutedServerCommand();
-            _caused.AddRange(Location.TakeHappenings());
             OnExecuted();
         }
         catch (Exception e)
         {
             Fail(e);
         }
+        Queues.EndTurn(this, caller);
+        TellWhatIsNoticed();
     }
 
     public void Update(float deltaTime)
     {
         _durationOverrideRemainingTime -= deltaTime;
+        _untilNoticed -= deltaTime;
+        var caller = Queues.TakeTurn(this);
         try
         {
             OnUpdate(deltaTime);
@@ -189,6 +236,8 @@ public abstract class ActionBase : IActionParentGetter
         {
             Fail(e);
         }
+        Queues.EndTurn(this, caller);
+        TellWhatIsNoticed();
         if (!IsDurationOverride || _durationOverrideCompleted || !_awaitsCompletion || _durationOverrideRemainingTime > 0)
             return;
         _durationOverrideCompleted = true;
@@ -200,6 +249,11 @@ public abstract class ActionBase : IActionParentGetter
     {
         if (!_awaitsCompletion)
             return;
+        var effect = TakesEffect;
+        if (!effect.IsAnsweredLast)
+            TellAll();
+        if (!_awaitsCompletion)
+            return; // an answer has ended it
         _awaitsCompletion = false;
         Context.ActionLog?.ActionCompleted(_creationId);
         try
@@ -210,8 +264,11 @@ public abstract class ActionBase : IActionParentGetter
         {
             Log.Error($"{this} did not end cleanly: {e}");
         }
+        if (!effect.IsAnsweredLast)
+            TellAll();
         _queue?.OnActionComplete(this);
         OnCompleteCustomCallbacks?.Invoke();
+        TellAll();
     }
 
     internal void Kill()
@@ -249,12 +306,29 @@ public abstract class ActionBase : IActionParentGetter
 
     // ---- what scripts hear of it
 
-    /// <summary>Now: what its commands have made happen begins to be answered.</summary>
-    internal void TellScripts()
+    /// <summary>Its commands have made it happen.</summary>
+    internal void Cause(IEnumerable<Happening> happenings) => _caused.AddRange(happenings);
+
+    /// <summary>Something that no command stands for. Where the backend plays the same action, it finds out by itself.</summary>
+    protected void Happens(Happening happening)
     {
-        _caused.AddRange(Location.TakeHappenings());
-        if (TakeCaused() is { Count: > 0 } caused)
-            Queues.Hear(Location, caused);
+        if (_isSendingCommandToServer)
+            Queues.Announce(happening);
+        else
+            _caused.Add(happening);
+    }
+
+    private void TellWhatIsNoticed()
+    {
+        if (_untilNoticed <= 0 || HasEnded)
+            TellAll();
+    }
+
+    internal void TellAll()
+    {
+        Queues.Settle(this);
+        if (_caused.Count > 0)
+            Queues.Hear(Location, TakeCaused());
     }
 
     /// <summary>What scripts have not heard yet.</summary>
@@ -265,26 +339,27 @@ public abstract class ActionBase : IActionParentGetter
         return caused;
     }
 
-    /// <summary>Something that no command stands for.</summary>
-    protected void Happens(Happening happening) => _caused.Add(happening);
+    // ---- what has to wait although its turn has come
 
-    /// <summary>Its turn has come, but something stands in its way.</summary>
+    /// <summary>Something stands in its way. Its queue may go on meanwhile, so the backend hears of it both now and when it takes effect.</summary>
     protected virtual bool HasToWait => false;
 
-    /// <summary>The backend hears of it when it takes effect. Where others begin beside it, it hears of all in their order.</summary>
-    protected bool IsExpected { get; private set; }
+    /// <summary>The game says when it takes effect.</summary>
+    internal bool IsHeld { get; set; }
+
+    private bool _isWaiting;
 
     protected void TakeEffect()
     {
-        if (IsExpected)
+        if (_isWaiting)
             Tell(ScriptStepType.Began);
-        IsExpected = false;
+        _isWaiting = false;
     }
 
     private void Tell(ScriptStepType step)
     {
         if (RowId != null && !WasUnderWay)
-            Queues.Tell(step, RowId);
+            Queues.Tell(step, RowId, Place);
     }
 
     public override string ToString() => ActionDefinition == null ? GetType().Name : $"{GetType().Name} {ActionDefinition.Id}";

@@ -71,7 +71,6 @@ public sealed class ActorActionDig(
             return;
         }
         actorComponent?.DoAnimationDig();
-        TellScripts();
         componentAvatarMovable?.TurnTo(componentDiggable.GetPosition(), ActionTimes.DigSmoothRotate);
     }
 

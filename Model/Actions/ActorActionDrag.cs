@@ -34,6 +34,7 @@ public sealed class ActorActionDrag : ActionBase
         _tilePath = [];
     private int _next;
     private bool _hasMoved,
+        _hasReachedCell,
         _stopRequested,
         _cannotPay,
         _endsForWantOfMoney;
@@ -54,7 +55,6 @@ public sealed class ActorActionDrag : ActionBase
             Definitions.GetLocationTileDefinition(held.DraggedTileId)!
         );
         _enoughMaterialsToInteract = new(held.DraggedTileId, Location, Context.GameModelContext);
-        held.SetActive(false);
     }
 
     public ActorId ActorId => _actor.SessionData.LocationActorDefinitionId;
@@ -89,6 +89,7 @@ public sealed class ActorActionDrag : ActionBase
 
     protected override void OnExecuted()
     {
+        _held.SetActive(false); // not before: a newer wish may take the place of one that still waits
         (_tileCell, _actorCell) = (Block.GetTilePosition(), _feet.GetTilePosition());
         if (_tileCell == _target || _tile.IsLocked || _held.IsGhostWalk != _actor.SessionData.IsGhostWalkEnabled)
             Complete();
@@ -129,8 +130,13 @@ public sealed class ActorActionDrag : ActionBase
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (_next >= _tilePath.Count)
+        // scripts have answered what it did in the last cell, and may have taken the block away or stopped it
+        if (_hasReachedCell && (_stopRequested || _next >= _tilePath.Count))
+        {
+            End();
             return;
+        }
+        _hasReachedCell = false;
         GridPosition actorCell = _actorPath[_next],
             tileCell = _tilePath[_next];
         if (!IsStillOpen(actorCell, tileCell))
@@ -187,22 +193,18 @@ public sealed class ActorActionDrag : ActionBase
         (_actorCell, _tileCell, _hasMoved) = (actorCell, tileCell, true);
         PutAt(actorCell, tileCell);
         _held.Draggable.VisionPathStep(tileCell, _enoughMaterialsToInteract.GetPrice().All);
+        _next++;
+        _hasReachedCell = true;
         Tell(actorCell, tileCell);
-        TellScripts();
-        if (HasEnded)
-            return; // one of them has taken the block away
-        if (++_next >= _tilePath.Count)
-            End();
-        else if (_stopRequested)
-            Complete();
     }
 
     private void End()
     {
-        if (_endsForWantOfMoney)
+        bool wantsMoney = _endsForWantOfMoney && _next >= _tilePath.Count;
+        if (wantsMoney)
             SayWhatIsMissing();
         Complete();
-        if (_endsForWantOfMoney)
+        if (wantsMoney)
             _actorComponent.DoAnimationInteractDontKnow(); // last, or letting go would hide it
     }
 
@@ -223,7 +225,6 @@ public sealed class ActorActionDrag : ActionBase
     {
         Block.SetPosition(LocationModel.GridPositionToWorld(_target));
         Tell(_actorCell, _target);
-        TellScripts();
         Complete();
     }
 

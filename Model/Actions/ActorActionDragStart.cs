@@ -89,7 +89,6 @@ public sealed class ActorActionDragStart(
         Take(at, push, pull, isGhostWalk: false);
         componentAvatarMovable.TurnTo(_draggable.GetPosition(), ActionTimes.SmoothRotate);
         actorComponent.DoAnimationDragStart();
-        TellScripts();
         Complete();
     }
 
@@ -132,7 +131,6 @@ public sealed class ActorActionDragStart(
         Location.GetEventAggregator().Trigger(new ActorActionDragStartEvent());
         // it is in their hands since the last visit
         if (skipSendToServerCommand)
-            Queues.Announce(new(TriggerEventTypeEnum.DraggableWasMoved, _tileId));
-        TellScripts();
+            Happens(new(TriggerEventTypeEnum.DraggableWasMoved, _tileId));
     }
 }

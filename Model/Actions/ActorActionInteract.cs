@@ -21,11 +21,7 @@ public sealed class ActorActionInteract : ActionBase
     private readonly LocationTileDefinition _definition;
     private readonly HandledKind _kind;
     private readonly EnoughMaterialsToInteract _enoughMaterialsToInteract;
-    private float _delayTime = ActionTimes.InteractionCooldown,
-        _delayTriggerAction;
-
-    /// <summary>Scripts have not heard yet what it started.</summary>
-    private bool _isSilent;
+    private float _delayTime = ActionTimes.InteractionCooldown;
 
     public ActorActionInteract(
         Parameters parameters,
@@ -47,6 +43,11 @@ public sealed class ActorActionInteract : ActionBase
     }
 
     private bool IsOutOfRange => Location.IsOutOfRange(_actorComponent, _tileId);
+
+    /// <summary>Switches take their time.</summary>
+    private float TriggerDelay => _kind.IsSwitch ? _definition.GetTriggerDelay() : 0;
+
+    protected override TakesEffect TakesEffect => TakesEffect.WhenSeen(TriggerDelay);
 
     // ---- the model
 
@@ -81,6 +82,8 @@ public sealed class ActorActionInteract : ActionBase
         _kind.ShowLocked(_componentInteractable);
         if (GetPriceToShow() is { } price)
             Context.Markers.ShowRequirement(_componentInteractable.GetTransform(), price);
+        else
+            Context.Markers.ShowLocked(Queues.GetTile(_tileId), Causes.OfOpening(Location, _tileId));
         Refuse(ActionTimes.SmoothRotate);
     }
 
@@ -115,22 +118,13 @@ public sealed class ActorActionInteract : ActionBase
         _componentInteractable.Interact();
         _componentAvatarMovable.TurnTo(_componentInteractable.GetPosition(), ActionTimes.SmoothRotate);
         _kind.ShowUse(_componentInteractable, _tile, _actorComponent, Context.Popups);
-        if (_kind.IsSwitch)
-            (_isSilent, _delayTriggerAction) = (true, _definition.GetTriggerDelay());
-        else
-            TellScripts();
+        _delayTime = Math.Max(_delayTime, TriggerDelay);
         _componentInteractable.ShowSpendEnergyMarker(_enoughMaterialsToInteract.GetPrice().GetMaterialAmount((int)MaterialIdEnum.ENERGY));
     }
 
     protected override void OnUpdate(float deltaTime)
     {
-        (_delayTime, _delayTriggerAction) = (_delayTime - deltaTime, _delayTriggerAction - deltaTime);
-        if (_delayTriggerAction <= 0 && _isSilent)
-        {
-            _isSilent = false;
-            TellScripts();
-        }
-        if (_delayTime <= 0 && _delayTriggerAction <= 0)
+        if ((_delayTime -= deltaTime) <= 0)
             Complete();
     }
 }

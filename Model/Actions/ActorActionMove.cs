@@ -51,6 +51,8 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         _skipRequested,
         _stopRequested,
         _teleport,
+        _hasArrived,
+        _isGivenUp,
         _hasLocked;
 
     public ActorActionMove(
@@ -86,6 +88,9 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     /// <summary>The thing that they go to: it may have been moved since somebody tapped it.</summary>
     public TileId? Goal { get; init; }
 
+    /// <summary>Whom they go to talk to: whoever has walked on meanwhile is followed, unless they are still walking.</summary>
+    public IReadOnlyActorModel? Partner { get; init; }
+
     private bool IsPlayer => _actorDefinition.Type == ActorTypeEnum.Player;
     private bool IsTap => IsPlayer && !_wasExecutedFromAction;
     private PathfindingTile.ActorTypeFlag Flag => PathfindingTile.ActorTypeEnumToFlag(_actorDefinition.Type);
@@ -108,10 +113,14 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         if (IsTap)
             _stopRequested = true;
         else if (_isInitialized && _payload is { Skippable: true } && _path.Count > 0)
-        {
-            _path.RemoveRange(0, _path.Count - 1);
-            _componentMovable.SetPosition(LocationModel.GridPositionToWorld(_path[0]));
-        }
+            Jump();
+    }
+
+    private void Jump()
+    {
+        _hasArrived = false;
+        _path.RemoveRange(0, _path.Count - 1);
+        _componentMovable.SetPosition(LocationModel.GridPositionToWorld(_path[0]));
     }
 
     protected override void OnExecuted()
@@ -123,7 +132,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
 
     private bool TryToInitialize()
     {
-        if (!_isInitialized && !Queues.IsCollidingWithOtherAction(IsActionColliding))
+        if (!_isInitialized && (Queues.IsTold || !Queues.IsCollidingWithOtherAction(IsActionColliding)))
             Initialize();
         return _isInitialized;
     }
@@ -136,6 +145,8 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         _position = _componentMovable.GetTilePosition();
         if (Goal is { } thing)
             _targetPosition = Location.GetPositionGrid(thing);
+        if (Partner != null)
+            _targetPosition = CellOf(Partner);
         ReserveTarget(null);
         _teleport = _payload is { Teleport: true } || _skipRequested && _payload is { Skippable: true };
         if (!_teleport)
@@ -260,34 +271,51 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
             ReachedPathEnd();
             return;
         }
+        if (_hasArrived && !GoOn())
+            return;
         float step = Step(deltaTime);
         Move(LocationModel.GridPositionToWorld(_path[0]), step, deltaTime);
         var here = _componentMovable.GetTilePosition();
         if (
             _movementState == MovementState.MovingHorizontal
             && Vector3.Distance(_componentMovable.GetPosition(), LocationModel.GridPositionToWorld(_path[0])) < step
-            && !Arrive(here)
         )
-            return;
-        _position = here;
+            Arrive(here);
+        else
+            _position = here;
     }
 
-    /// <returns>whether it goes on</returns>
-    private bool Arrive(GridPosition here)
+    private void Arrive(GridPosition here)
     {
         var reached = _path[0];
         Context.PlayOneShot(FootstepSound, _componentMovable.GetTransform());
         _componentMovable.SetPosition(LocationModel.GridPositionToWorld(reached));
         Location.GetEventAggregator().Trigger(new ActorModel.ActorMovedEvent(_actor.SessionData));
         _walked.Add(reached);
-        if (_path.Count < 2)
-            TellEnd();
-        else if (_stopRequested)
+        _position = here;
+        if (_path.Count < 2 || _stopRequested)
             TellEnd(reached);
         if (IsTap || _path.Count == 1)
             ChangeTriggerAreas(reached);
+        if (Follows(reached))
+            return;
         if (_path.Count < 2 || _stopRequested)
-            return End(here, _pathFound && !(IsTap && _stopRequested));
+            End(_pathFound && !(IsTap && _stopRequested));
+        else
+            _hasArrived = true;
+    }
+
+    /// <summary>From a cell on the way to the next one. Scripts have answered meanwhile, and may have stopped it or shut the way.</summary>
+    /// <returns>whether it goes on</returns>
+    private bool GoOn()
+    {
+        _hasArrived = false;
+        var reached = _path[0];
+        if (_path.Count < 2 || _stopRequested)
+        {
+            TellEnd(reached);
+            return End(_pathFound && !(IsTap && _stopRequested));
+        }
         RaiseMoved();
         var next = _path[1];
         _path.RemoveAt(0);
@@ -297,12 +325,31 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         if (IsTap)
         {
             if (!Location.Pathfinder.IsStepOpen(reached, next, Flag))
-                return End(here, found: false);
+                return End(found: false);
             if (climbs)
                 UseLadder(next);
         }
         _componentMovable.TurnTo(LocationModel.GridPositionToWorld(next), ActionTimes.SmoothRotate);
         _movementState = climbs ? MovementState.MovingToLadder : MovementState.MovingHorizontal;
+        return true;
+    }
+
+    private GridPosition CellOf(IReadOnlyActorModel somebody) => Queues.GetActor(somebody).GetLevelComponentActor().GetTilePosition();
+
+    private bool Follows(GridPosition here)
+    {
+        if (
+            _path.Count > 1
+            || _isGivenUp
+            || _stopRequested
+            || Partner is not { SessionData.Active: true }
+            || CellOf(Partner) is var cell && cell.IsSameCell(_targetPosition)
+            || Queues.AggregateAllRunningActions().Exists(a => a.ActorId == Partner.SessionData.LocationActorDefinitionId)
+        )
+            return false;
+        TellWay(here);
+        (_position, _targetPosition) = (here, cell);
+        FindPath();
         return true;
     }
 
@@ -331,11 +378,9 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
             Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, cell, GetActorId(), teleport: true);
         ReserveTarget(_targetPosition);
         // whoever comes in through a door is there for the backend already
-        if (!IsTap && GetCommandProcessorType() == GameModelContext.CommandProcessorType.Server)
+        if (!IsTap)
             foreach (var happening in Location.TakeHappenings())
-                Queues.Announce(happening);
-        else
-            TellScripts();
+                Happens(happening);
     }
 
     // ---- the backend lets a script's walk end when the game says so
@@ -343,12 +388,12 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     private bool _isToldToEnd,
         _hasToldEnd;
 
-    private void TellEnd(GridPosition? stoppedAt = null)
+    private void TellEnd(GridPosition at)
     {
         if (ActionDefinition == null || _hasToldEnd)
             return;
         _hasToldEnd = true;
-        Queues.Tell(ScriptStepType.Ended, ActionDefinition.Id, cell: stoppedAt);
+        Queues.Tell(ScriptStepType.Ended, ActionDefinition.Id, Place, cell: at.IsSameCell(_targetPosition) ? null : at);
     }
 
     bool IToldToEnd.EndNow(GridPosition? cell)
@@ -372,30 +417,27 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         _isToldToEnd = true;
         for (int i = 0; i < 100 && !HasEnded; i++)
         {
-            if (_path.Count > 1)
-                _path.RemoveRange(0, _path.Count - 1);
             if (_path.Count > 0)
-                _componentMovable.SetPosition(LocationModel.GridPositionToWorld(_path[0]));
+                Jump();
             Update(1);
         }
         return true;
     }
 
-    internal override IEnumerable<string> GetRest() =>
-        IsRunning && ActionDefinition != null ? [QueueManager.UnderWay + ActionDefinition.Id] : base.GetRest();
+    protected internal override bool IsHalfDone => true;
 
     // ---- the end
 
-    private bool End(GridPosition here, bool found)
+    private bool End(bool found)
     {
-        (_position, _pathFound) = (here, found);
+        _pathFound = found;
         ReachedPathEnd();
         return false;
     }
 
     private void ReachedPathEnd()
     {
-        TellEnd();
+        TellEnd(_targetPosition);
         _componentMovable.SetWalkAnimationSpeed(0);
         _actorComponent.DoAnimationIdle();
         if (!IsPlayer)
@@ -464,6 +506,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     /// <summary>The step that has begun is ended.</summary>
     protected override void OnKill()
     {
+        _isGivenUp = true;
         if (_path.Count > 1)
             _path.RemoveRange(1, _path.Count - 1);
         CleanUp();

@@ -50,6 +50,8 @@ public sealed class ActorActionOpen : ActionBase
 
     private bool IsOutOfRange => Location.IsOutOfRange(_actorComponent, _tileId);
 
+    protected override TakesEffect TakesEffect => TakesEffect.WhenSeen(_delayTimeBefore);
+
     protected override void OnExecutedServerCommand()
     {
         if (IsOutOfRange)
@@ -81,7 +83,11 @@ public sealed class ActorActionOpen : ActionBase
                 Context.Markers.ShowLoot(_componentOpenable.GetPosition(), item);
     }
 
-    protected override void OnExecuted() { }
+    protected override void OnExecuted()
+    {
+        if (_delayTimeBefore <= 0)
+            OnUpdate(0);
+    }
 
     protected override void OnUpdate(float deltaTime)
     {
@@ -103,7 +109,6 @@ public sealed class ActorActionOpen : ActionBase
         _actorComponent.DoAnimationInteractLever();
         _componentOpenable.Open();
         _componentAvatarMovable.TurnTo(_componentOpenable.GetPosition(), ActionTimes.OpenSmoothRotate);
-        TellScripts();
     }
 }
 
@@ -138,7 +143,6 @@ public sealed class ActorActionPickUp(
         actorComponent.DoAnimationInteractLever();
         componentPickUpable.PickUp();
         componentAvatarMovable.TurnTo(componentPickUpable.GetPosition(), ActionTimes.PickUpSmoothRotate);
-        TellScripts();
     }
 
     protected override void OnUpdate(float deltaTime)

@@ -41,23 +41,29 @@ public sealed class ActorActionRotate(
     {
         if (!_enoughMaterialsToInteract.HasEnoughMaterials(1))
         {
-            ClearQueue(forceCancel: true);
-            actorComponent.DoAnimationInteractDontKnow();
             _enoughMaterialsToInteract.ShowInfoCantInteract(Context, componentTileRotatable.GetTransform());
+            FreeHands();
+            actorComponent.DoAnimationInteractDontKnow(); // last, or letting go would hide it
             return;
         }
         if (_tile.IsLocked)
         {
-            ClearQueue(forceCancel: true);
+            FreeHands();
             return;
         }
         componentTileRotatable.Rotate(true);
         Raise(RotationType.START);
         var towards = _tile.GetRotationSide().ToGridVector(); // where the model has turned it, whoever did so before
         componentObjectMovable.SmoothRotate(towards.X, towards.Z, ActionTimes.TileSmoothRotate);
-        TellScripts();
         componentTileRotatable.SoundStartRotation();
         componentTileRotatable.ShowSpendEnergyMarker(_enoughMaterialsToInteract.GetPrice().GetMaterialAmount((int)MaterialIdEnum.ENERGY));
+    }
+
+    /// <summary>What can't be turned is not held on to.</summary>
+    private void FreeHands()
+    {
+        ClearQueue(forceCancel: true);
+        Queues.StopPlayer(this);
     }
 
     protected override void OnUpdate(float deltaTime)
@@ -112,7 +118,6 @@ public sealed class ActorActionDragEnd(
             Context.Controls.ShowUIAfterDrag();
             if (Context.Camera.IsTiltedOnDrag)
                 Context.Camera.Tilt(CameraTilt.CameraTiltTypeEnum.DEFAULT, CameraTilt.CameraTiltSpeedTypeEnum.NORMAL, waits: true);
-            TellScripts();
         }
         actorComponent.DoAnimationIdle();
         Complete();

@@ -5,12 +5,13 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Actions;
 
-/// <summary>Ends what the player was about to do when somebody has become busy with a script on the way to them.</summary>
+/// <summary>Ends what the player was about to do when somebody has gone, or has become busy with a script, on the way to them.</summary>
 public sealed class ActorActionTalkCheck(ActionBase.Parameters parameters, IReadOnlyActorModel talkToActorModel) : ActionBase(parameters)
 {
     protected override void OnExecuted()
     {
-        if (Queues.AggregateAllRunningActions().Exists(a => a.ActorId == talkToActorModel.SessionData.LocationActorDefinitionId))
+        var partner = talkToActorModel.SessionData;
+        if (!partner.Active || Queues.AggregateAllRunningActions().Exists(a => a.ActorId == partner.LocationActorDefinitionId))
             ClearQueue(forceCancel: true);
         else
             Complete();
@@ -67,7 +68,6 @@ public sealed class ActorActionTalk(
         && talkToActor != null
         && Location.IsOutOfRange(actorComponent, talkToActor.GetLevelComponentActor().GetTilePosition());
 
-    /// <summary>While others speak, the backend must not hear of it: their end would be taken for the end of this.</summary>
     protected override bool HasToWait => Context.Popups.IsSpeechOpen;
 
     protected override void OnExecuted() => ExecuteIfPossible();
@@ -76,7 +76,7 @@ public sealed class ActorActionTalk(
 
     private void ExecuteIfPossible()
     {
-        if (_actionExecuted || Context.Popups.IsSpeechOpen)
+        if (_actionExecuted || IsHeld || Context.Popups.IsSpeechOpen)
             return;
         _actionExecuted = true;
         TakeEffect();
@@ -96,7 +96,6 @@ public sealed class ActorActionTalk(
                 Partner,
                 executedByPlayer && !_state.IsRemote
             );
-        TellScripts();
         if (staysOpen)
         {
             Complete();
@@ -104,7 +103,7 @@ public sealed class ActorActionTalk(
         }
         if (!_state.IsBubble)
         {
-            Context.Popups.OpenSpeech(Location, talkToActorModel, executedByPlayer, OnDialogClosed);
+            Context.Popups.OpenSpeech(Location, talkToActorModel, executedByPlayer, isResumed: skipStartCommand, OnDialogClosed);
             return;
         }
         Context.Markers.ShowSpeechBubble(talkToActorModel, executedByPlayer);
@@ -141,7 +140,6 @@ public sealed class ActorActionTalk(
             Partner,
             executedByPlayer && !_state.IsRemote
         );
-        TellScripts();
         Complete();
     }
 
@@ -158,8 +156,7 @@ public sealed class ActorActionTalk(
     /// <summary>The game has told the backend that the popup was closed; the command that said so has done the rest.</summary>
     internal void EndNow() => Complete();
 
-    internal override IEnumerable<string> GetRest() =>
-        IsRunning && RowId != null ? [(IsExpected ? QueueManager.Expected : QueueManager.UnderWay) + RowId] : base.GetRest();
+    protected internal override bool IsHalfDone => true;
 
     private GridPosition CellOfActor() =>
         actorComponent?.GetTilePosition() ?? Location.GetPositionGrid(actor.SessionData.CurrentActiveTileDefinitionId);
@@ -174,6 +171,8 @@ public sealed class ActorActionSignRead(
 {
     private readonly TileId _tileId = componentReadable.GetTileId();
     private bool IsOutOfRange => actorComponent != null && Location.IsOutOfRange(actorComponent, _tileId);
+
+    protected override TakesEffect TakesEffect => TakesEffect.AtItsEnd;
 
     protected override void OnExecutedServerCommand()
     {
@@ -191,12 +190,6 @@ public sealed class ActorActionSignRead(
         if (IsOutOfRange)
             Complete();
         else
-            Context.Popups.OpenSign(Definitions.GetLocationTileDefinition(_tileId)!, OnDialogClosed);
-    }
-
-    private void OnDialogClosed()
-    {
-        Complete();
-        TellScripts();
+            Context.Popups.OpenSign(Definitions.GetLocationTileDefinition(_tileId)!, Complete);
     }
 }

@@ -53,7 +53,9 @@ public interface ILocationPopups
 
     /// <param name="talkTo">whose state says what is said</param>
     /// <param name="executedByPlayer">the player asked for the talk, no script</param>
-    void OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) => onClosed();
+    /// <param name="isResumed">it was cut off, and goes on at its page</param>
+    void OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, bool isResumed, Action onClosed) =>
+        onClosed();
 
     /// <summary>
     /// Shows the sign's <see cref="LocationTileDefinition.LocaKey"/>, else its <see cref="LocationTileDefinition.ManualInput"/>.
@@ -92,8 +94,15 @@ public interface ILocationMarkers
     /// <summary>Nobody gets there.</summary>
     void ShowNoWay(Vector3 at) { }
 
+    /// <summary>It stays locked until somebody has done something else.</summary>
+    /// <param name="openedBy">with this</param>
+    void ShowLocked(ILocationTileBase thing, IReadOnlyList<TileId> openedBy) { }
+
     /// <summary>Nobody goes where nothing is seen.</summary>
     void ShowTooDark() { }
+
+    /// <summary>The player does something else.</summary>
+    void ForgetRefusal() { }
 
     /// <summary>The way would be free without it.</summary>
     void ShowInTheWay(ILocationTileBase thing) { }

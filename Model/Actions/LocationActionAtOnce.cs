@@ -7,17 +7,11 @@ public abstract class LocationActionAtOnce(ActionBase.Parameters parameters) : A
 
     protected virtual void Show() { }
 
-    /// <summary>What comes next in its queue begins before the answers of other scripts do.</summary>
-    protected virtual bool IsAnsweredAfterwards => false;
-
     protected sealed override void OnExecutedServerCommand() => Change();
 
     protected sealed override void OnExecuted()
     {
         Show();
-        if (!IsAnsweredAfterwards)
-            TellScripts();
         Complete();
-        TellScripts();
     }
 }

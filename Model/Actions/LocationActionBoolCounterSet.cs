@@ -16,5 +16,5 @@ public sealed class LocationActionBoolCounterSet(ActionBase.Parameters parameter
             Location.ProcessBoolCounterSwitchCommand(GetCommandProcessorType(), tileId);
     }
 
-    protected override bool IsAnsweredAfterwards => true;
+    protected override TakesEffect TakesEffect => TakesEffect.AfterItsEnd;
 }

@@ -10,9 +10,12 @@ public sealed class LocationActionCallActions(ActionBase.Parameters parameters) 
 {
     private LocationComponentActionQueue? _queue;
 
-    protected override void OnExecuted() => _queue = Queues.CreateAndStartActionsQueue(ActionDefinition!.Actions, this, null);
+    protected override void OnExecuted() =>
+        _queue = Called is [var rest, ..]
+            ? Queues.Resume(rest, isPart: true)
+            : Queues.CreateAndStartActionsQueue(ActionDefinition!.Actions, this, null, Place);
 
-    internal override IEnumerable<string> GetRest() => _queue?.GetRest() ?? base.GetRest();
+    protected override IEnumerable<LocationComponentActionQueue> CalledQueues => _queue == null ? [] : [_queue];
 
     protected override void OnUpdate(float deltaTime)
     {

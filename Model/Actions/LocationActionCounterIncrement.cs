@@ -6,7 +6,7 @@ namespace Quarrymoor.Model.Actions;
 [ScriptAction("increment_counter_by_value", "decrement_counter_by_value", Words = ["tile_id", "value"])]
 public sealed class LocationActionCounterIncrement(ActionBase.Parameters parameters, TileId tileId) : LocationActionAtOnce(parameters)
 {
-    protected override bool IsAnsweredAfterwards => true;
+    protected override TakesEffect TakesEffect => TakesEffect.AfterItsEnd;
 
     protected override void Change() =>
         Location.ProcessCounterIncrementCommand(

@@ -6,7 +6,7 @@ namespace Quarrymoor.Model.Actions;
 [ScriptAction("set_counter_value", Words = ["tile_id", "value"])]
 public sealed class LocationActionCounterSet(ActionBase.Parameters parameters, TileId tileId) : LocationActionAtOnce(parameters)
 {
-    protected override bool IsAnsweredAfterwards => true;
+    protected override TakesEffect TakesEffect => TakesEffect.AfterItsEnd;
 
     protected override void Change() => Location.ProcessCounterSetCommand(GetCommandProcessorType(), tileId, ActionDefinition!.Value);
 }

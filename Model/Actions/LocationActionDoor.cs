@@ -26,7 +26,6 @@ public sealed class LocationActionDoor(ActionBase.Parameters parameters, TileId 
             door.Open();
         else
             door.Close();
-        TellScripts();
     }
 
     protected override void OnUpdate(float deltaTime)

@@ -32,9 +32,25 @@ public sealed class LocationActionExecuteQueue : ActionBase
             if (i < tiles.Count - 1)
                 action.MakeActionVirtual();
             action.SetExecutedByParent(this);
-            queue.AddToActionQueue(action);
+            if (action.WasUnderWay)
+                queue.Restore(action);
+            else
+                queue.AddToActionQueue(action);
         }
     }
+
+    internal override int Place
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var action in _queue.GetActions())
+                action.Place = value;
+        }
+    }
+
+    protected internal override bool IsHalfDone => _queue.GetActions().Any(static a => a.IsHalfDone);
 
     internal override void MakeActionVirtual()
     {
@@ -43,8 +59,6 @@ public sealed class LocationActionExecuteQueue : ActionBase
     }
 
     protected override void OnExecuted() => Queues.AddAndStartActionQueue(_queue, isPart: true);
-
-    internal override IEnumerable<string> GetRest() => IsRunning ? _queue.GetRest() : base.GetRest();
 
     protected override void OnUpdate(float deltaTime)
     {

@@ -6,7 +6,7 @@ namespace Quarrymoor.Model.Actions;
 [ScriptAction("generate_random_value")]
 public sealed class LocationActionGenerateRandomValue(ActionBase.Parameters parameters, TileId tileId) : LocationActionAtOnce(parameters)
 {
-    protected override bool IsAnsweredAfterwards => true;
+    protected override TakesEffect TakesEffect => TakesEffect.AfterItsEnd;
 
     protected override void Change() => Location.ProcessGenerateRandomValueCommand(GetCommandProcessorType(), tileId);
 }

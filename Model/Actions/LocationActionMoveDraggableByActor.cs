@@ -30,6 +30,8 @@ public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters par
     private Vector3 ActorGoal => Location.GetPositionWorld(ActionDefinition!.ActorDestinationTileId!);
     private Vector3 ThingGoal => Location.GetPositionWorld(ActionDefinition!.DestinationTileId!);
 
+    protected override TakesEffect TakesEffect => TakesEffect.AtItsEnd;
+
     public override ActorId GetActorId() => _actor.SessionData.LocationActorDefinitionId;
 
     public override void TryToSkip()
@@ -59,7 +61,6 @@ public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters par
         if (!isThingThere || !isActorThere)
             return;
         Feet.SetWalkAnimationSpeed(0);
-        TellScripts();
         Complete();
     }
 
@@ -67,7 +68,7 @@ public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters par
     {
         _isInitialized = true;
         Queues.TakeFromPlayer(Moved);
-        Queues.Tell(ScriptStepType.Ended, ActionDefinition!.Id);
+        Queues.Tell(ScriptStepType.Ended, ActionDefinition!.Id, Place);
         Feet.SmoothRotate(ActorGoal.X - Feet.GetPosition().X, ActorGoal.Z - Feet.GetPosition().Z, ActionTimes.SmoothRotate);
         Feet.SetWalkAnimationSpeed(1);
         Change();
@@ -101,11 +102,9 @@ public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters par
     bool IToldToEnd.EndNow(GridPosition? cell)
     {
         Change();
-        TellScripts();
         Complete();
         return true;
     }
 
-    internal override IEnumerable<string> GetRest() =>
-        IsRunning && !_isInitialized ? [QueueManager.UnderWay + ActionDefinition!.Id] : base.GetRest();
+    protected internal override bool IsHalfDone => !_isInitialized;
 }

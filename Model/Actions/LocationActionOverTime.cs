@@ -15,12 +15,14 @@ public abstract class LocationActionOverTime(ActionBase.Parameters parameters) :
 
     protected virtual void End() { }
 
+    protected sealed override TakesEffect TakesEffect => TakesEffect.AtItsEnd;
+
     protected sealed override void OnExecutedServerCommand() => Change();
 
     protected sealed override void OnExecuted()
     {
         if (Queues.IsTold)
-            Answer();
+            Complete();
         else
             Begin();
     }
@@ -30,12 +32,6 @@ public abstract class LocationActionOverTime(ActionBase.Parameters parameters) :
         if (!Show(deltaTime))
             return;
         End();
-        Answer();
-    }
-
-    private void Answer()
-    {
-        TellScripts();
         Complete();
     }
 }

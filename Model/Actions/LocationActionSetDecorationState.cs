@@ -25,6 +25,8 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
 
     protected override void OnExecutedServerCommand()
     {
+        if (Called != null)
+            _next.Clear(); // all states are there since the last visit
         foreach (var state in _next)
         {
             if (state.PayloadDeserialized is ActionPayloadUnlit)
@@ -67,6 +69,8 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
 
     protected override void OnExecuted()
     {
+        foreach (var rest in Called ?? [])
+            _called.Add(Queues.Resume(rest, isPart: true));
         foreach (var state in _next)
             if (state.PayloadDeserialized is ActionPayloadSequence sequence)
                 Call(sequence);
@@ -82,10 +86,17 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
         foreach (var tile in looping)
             Queues.EndLoop(tile);
         if (looping.Count == 0 || looping.Count < Tiles.Count)
-            _called.Add(Queues.CreateAndStartActionsQueue(sequence.GetLocationActionsData(), this, null));
+            _called.Add(
+                Queues.CreateAndStartActionsQueue(
+                    sequence.GetLocationActionsData(),
+                    this,
+                    null,
+                    QueueManager.PlaceOf(Place, $"{_called.Count}")
+                )
+            );
     }
 
-    internal override IEnumerable<string> GetRest() => IsRunning ? _called.SelectMany(static q => q.GetRest()) : base.GetRest();
+    protected override IEnumerable<LocationComponentActionQueue> CalledQueues => _called;
 
     protected override void OnUpdate(float deltaTime) => GoOn();
 

@@ -51,7 +51,10 @@ public abstract class LocationComponentActionQueue(bool isSendingCommandToServer
         UpdateActions(deltaTime);
     }
 
-    public virtual void AddToActionQueue(ActionBase action)
+    public virtual void AddToActionQueue(ActionBase action) => Restore(action);
+
+    /// <summary>It was there already when the place was left.</summary>
+    internal void Restore(ActionBase action)
     {
         action.AddedTo(this);
         Append(action);
@@ -83,14 +86,28 @@ public abstract class LocationComponentActionQueue(bool isSendingCommandToServer
     internal bool IsPart { get; set; }
     internal abstract ActionSequenceTypeEnum Sequence { get; }
 
-    /// <summary>What is still to come, as rows of the script.</summary>
-    internal IEnumerable<string> GetRest() => GetActions().SelectMany(static a => a.GetRest());
+    /// <summary>What is still to come of it, without what only runs on.</summary>
+    internal WaitingScript GetRest() => WaitingScript.Of(Sequence, GetActions());
+
+    /// <summary>
+    /// The queue has gone on without them, and nobody else speaks for them. Somebody who speaks while nobody waits for them goes on at the
+    /// next visit.
+    /// </summary>
+    internal WaitingScript GetRestOfRunOn() =>
+        WaitingScript.Of(
+            ActionSequenceTypeEnum.parallel,
+            _runningActionsAfterDurationOverride.Where(static a => a is not ActorActionTalk { IsOpen: true })
+        );
 
     internal IEnumerable<ActionBase> GetRunning() =>
         GetActions().Where(static a => a.IsRunning).Concat(_runningActionsAfterDurationOverride);
 
-    /// <summary>The action of that row, if its turn may have come.</summary>
-    internal abstract ActionBase? FindNext(string row);
+    /// <summary>The action that is meant, if its turn may have come.</summary>
+    internal abstract ActionBase? FindNext(ScriptStep step);
+
+    internal static bool IsMeant(ActionBase action, ScriptStep step) =>
+        (action.RowId ?? action.ActionDefinition?.Id) == step.Action && (step.Place == 0 || action.Place == step.Place);
+
     internal abstract void BeginNow(ActionBase action);
     internal abstract void Drop(ActionBase action);
 
@@ -125,6 +142,14 @@ public abstract class LocationComponentActionQueue(bool isSendingCommandToServer
     protected abstract void HandOver(ActionBase action);
 
     protected virtual void OnRunOutActionEnded() { }
+
+    /// <param name="isForced">it never ends by itself any more, so what it has made happen is told now</param>
+    protected static void Kill(ActionBase action, bool isForced)
+    {
+        action.Kill();
+        if (isForced)
+            action.TellAll();
+    }
 
     protected void RaiseCompleted() => OnQueueCompleted?.Invoke();
 

@@ -29,7 +29,7 @@ public abstract class LocationComponentActionQueueSideBySide(bool isSendingComma
 
     protected abstract void StartWhatIsDue(float deltaTime);
 
-    internal override ActionBase? FindNext(string row) => WaitingActions.Find(a => a.RowId == row);
+    internal override ActionBase? FindNext(ScriptStep step) => WaitingActions.Find(a => IsMeant(a, step));
 
     internal override void BeginNow(ActionBase action) => Run(action);
 
@@ -66,11 +66,12 @@ public abstract class LocationComponentActionQueueSideBySide(bool isSendingComma
     public override void ClearQueue(bool forceCancel)
     {
         WaitingActions.Clear();
-        foreach (var action in _runningActions.ToArray())
-            if (forceCancel || action.CanBeKilled)
-                action.Kill();
+        ActionBase[] running = [.. _runningActions];
         if (forceCancel)
             _runningActions.Clear();
+        foreach (var action in running)
+            if (forceCancel || action.CanBeKilled)
+                Kill(action, forceCancel);
     }
 }
 

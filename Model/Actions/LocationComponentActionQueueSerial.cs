@@ -54,8 +54,8 @@ public sealed class LocationComponentActionQueueSerial(bool isSendingCommandToSe
 
     internal override ActionSequenceTypeEnum Sequence => ActionSequenceTypeEnum.serial;
 
-    internal override ActionBase? FindNext(string row) =>
-        _actionQueue.Find(static a => !a.IsRunning) is { } next && next.RowId == row ? next : null;
+    internal override ActionBase? FindNext(ScriptStep step) =>
+        _actionQueue.Find(static a => !a.IsRunning) is { } next && IsMeant(next, step) ? next : null;
 
     internal override void Drop(ActionBase action) => _actionQueue.Remove(action);
 
@@ -102,6 +102,6 @@ public sealed class LocationComponentActionQueueSerial(bool isSendingCommandToSe
         if (!stays)
             _waitingTime = 0;
         _actionQueue.RemoveRange(stays ? 1 : 0, _actionQueue.Count - (stays ? 1 : 0));
-        current.Kill();
+        Kill(current, forceCancel);
     }
 }

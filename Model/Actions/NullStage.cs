@@ -22,7 +22,13 @@ public class NullStage : ILocationStage, ILocationPopups
     public ILocationPopups Popups => this;
 
     /// <summary>Line by line: scripts may answer each of them.</summary>
-    public virtual void OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed)
+    public virtual void OpenSpeech(
+        IReadOnlyLocationModel location,
+        IReadOnlyActorModel talkTo,
+        bool executedByPlayer,
+        bool isResumed,
+        Action onClosed
+    )
     {
         int lines = location
             .LocationDefinitions!.GetLocationActorStateDefinition(talkTo.SessionData.State!)!

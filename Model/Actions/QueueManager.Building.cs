@@ -22,11 +22,13 @@ public sealed partial class QueueManager
     /// <summary>Makes the queue and starts it. Its changes are not sent: the backend plays the same scripts.</summary>
     /// <param name="parentAction">who calls, or null</param>
     /// <param name="triggerType">or what has happened</param>
+    /// <param name="place">where that stands, see <see cref="ActionBase.Place"/></param>
     /// <returns>an empty queue where there is nothing to do</returns>
     public LocationComponentActionQueue CreateAndStartActionsQueue(
         LocationActionsData actions,
         IActionParentGetter? parentAction,
-        TriggerEventTypeEnum? triggerType
+        TriggerEventTypeEnum? triggerType,
+        int place = 0
     )
     {
         var queue = LocationComponentActionQueue.Create(actions.SequenceType, _locationModel!, isSendingCommandToServer: false);
@@ -37,19 +39,22 @@ public sealed partial class QueueManager
             var (id, delay) = actions.GetAction(i);
             var definition = _locationModel!.LocationDefinitions!.GetLocationActionDefinition(id);
             if (Create(new(stage, _locationModel, definition, delay, triggerType, parentAction)) is { } action)
+            {
+                action.Place = PlaceOf(place, $"{i}");
                 queue.AddToActionQueue(action);
+            }
         }
         if (!queue.IsEmpty())
             StartInCascade(queue, isPart: parentAction != null);
         return queue;
     }
 
-    private ActionBase? Create(ActionBase.Parameters parameters)
+    private ActionBase? Create(ActionBase.Parameters parameters, bool wasUnderWay = false)
     {
         var definition = parameters.ActionDefinition!;
         if (ScriptedActions.Get(definition.Name) is { } known)
         {
-            var action = known.Create(parameters);
+            var action = known.Create(parameters, wasUnderWay);
             action.RowId = definition.Id;
             return action;
         }

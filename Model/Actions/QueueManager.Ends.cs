@@ -5,12 +5,6 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Actions;
 
-/// <summary>What a script has still to do.</summary>
-/// <param name="Rows">its actions in their order; <see cref="QueueManager.UnderWay"/> marks what has begun and has not ended, <see
-/// cref="QueueManager.Expected"/> a talk that waited for others</param>
-/// <param name="Loop">the decoration that does it again and again</param>
-internal sealed record WaitingScript(ActionSequenceTypeEnum Sequence, List<string> Rows, TileId? Loop = null);
-
 /// <summary>Does at its end what others can see of it: the game says when that is.</summary>
 internal interface IToldToEnd
 {
@@ -25,7 +19,7 @@ internal interface IToldToEnd
 public sealed partial class QueueManager
 {
     internal const string UnderWay = "+",
-        Expected = "=";
+        Waiting = "=";
     private const string AutomaticTalk = "talk ";
 
     /// <summary>Seconds that the rest of a script may take; whatever goes on longer goes on for ever.</summary>
@@ -39,8 +33,16 @@ public sealed partial class QueueManager
     /// <summary>Nothing begins before the game says that it did.</summary>
     internal bool IsTold { get; set; }
 
-    internal void Tell(ScriptStepType step, string? row, Happening? happening = null, GridPosition? cell = null) =>
-        stage.GameModelContext.Note(new ScriptStep(_locationModel!.LocationDefinitionId, step, row, happening, cell));
+    internal void Tell(ScriptStepType step, string? row, int place = 0, Happening? happening = null, GridPosition? cell = null) =>
+        stage.GameModelContext.Note(new ScriptStep(_locationModel!.LocationDefinitionId, step, row, happening, cell, place));
+
+    /// <summary>The same on both sides and at every start, which the framework's own hash is not.</summary>
+    internal static int PlaceOf(int above, string name)
+    {
+        foreach (char c in name)
+            above = unchecked((above ^ c) * 16777619);
+        return unchecked((above ^ '/') * 16777619);
+    }
 
     // ---- the backend follows
 
@@ -53,33 +55,40 @@ public sealed partial class QueueManager
             Raise(_locationModel!.LocationDefinitions!, step.Happening!.Value);
         else if (step.Type == ScriptStepType.Ended)
         {
-            if (
-                _actionQueues
-                    .SelectMany(static q => q.GetRunning())
-                    .FirstOrDefault(a => a is IToldToEnd && a.ActionDefinition?.Id == step.Action)
-                    is not IToldToEnd late
-                || !late.EndNow(step.Cell)
-            )
+            if (FindRunning(step, static a => a is IToldToEnd) is not IToldToEnd late || !late.EndNow(step.Cell))
                 return false;
         }
+        else if (step.Type == ScriptStepType.Began && FindRunning(step, static a => a.IsHeld) is { } held)
+            held.IsHeld = false;
         else
         {
-            var (queue, action) = _actionQueues.Select(q => (q, q.FindNext(step.Action ?? ""))).FirstOrDefault(static f => f.Item2 != null);
+            var (queue, action) = _actionQueues.Select(q => (q, q.FindNext(step))).FirstOrDefault(static f => f.Item2 != null);
             // whether it may run is asked before its delay, not after
             if (action == null || action.CanExecute() == (step.Type == ScriptStepType.Skipped) && action.Delay <= 0)
                 return false;
-            if (step.Type == ScriptStepType.Began)
-                queue.BeginNow(action);
-            else
+            action.IsHeld = step.Type == ScriptStepType.Waits;
+            if (step.Type == ScriptStepType.Skipped)
                 queue.Drop(action);
+            else
+                queue.BeginNow(action);
         }
         Update(1);
         return true;
     }
 
+    private ActionBase? FindRunning(ScriptStep step, Func<ActionBase, bool> isWanted) =>
+        _actionQueues
+            .SelectMany(static q => q.GetRunning())
+            .FirstOrDefault(a => isWanted(a) && LocationComponentActionQueue.IsMeant(a, step));
+
     /// <summary>The game says with a command of its own that a popup was closed.</summary>
     internal void EndTalk(ActorId partner) =>
-        _actionQueues.SelectMany(static q => q.GetRunning()).OfType<ActorActionTalk>().FirstOrDefault(t => t.Partner == partner)?.EndNow();
+        _actionQueues
+            .SelectMany(static q => q.GetRunning())
+            .OfType<ActorActionTalk>()
+            .Where(t => t.IsOpen && t.Partner == partner)
+            .MaxBy(static t => t.UniqueExecutionActionId)
+            ?.EndNow();
 
     // ---- the rest
 
@@ -87,8 +96,8 @@ public sealed partial class QueueManager
     internal List<WaitingScript> GetWaitingScripts() =>
         [
             .. _actionQueues
-                .Where(static q => !q.IsPart && !IsOnlyTalk(q))
-                .Select(static q => new WaitingScript(q.Sequence, [.. q.GetRest()]))
+                .Select(static q => q.GetRestOfRunOn())
+                .Concat(_actionQueues.Where(static q => !q.IsPart && !IsOnlyTalk(q)).Select(static q => q.GetRest()))
                 .Where(static s => s.Rows.Count > 0),
         ];
 
@@ -99,25 +108,37 @@ public sealed partial class QueueManager
     {
         foreach (var script in scripts)
         {
-            var queue = LocationComponentActionQueue.Create(script.Sequence, _locationModel!, isSendingCommandToServer: false);
-            queue.IsTold = IsTold;
-            foreach (string row in script.Rows)
-                if (Restore(row) is { } action)
-                    queue.AddToActionQueue(action);
+            var queue = Resume(script, isPart: script.Loop is not null);
             if (script.Loop is { } decoration)
                 _loops[decoration] = new(queue, _now + ShortestRound);
-            if (!queue.IsEmpty())
-                AddAndStartActionQueue(queue, isPart: script.Loop is not null);
-            // nobody says a second time that something began, only that it ends
-            if (IsTold)
-                foreach (var begun in queue.GetActions().Where(static a => a.WasUnderWay).ToList())
-                    queue.BeginNow(begun);
         }
+    }
+
+    internal LocationComponentActionQueue Resume(WaitingScript script, bool isPart)
+    {
+        var queue = LocationComponentActionQueue.Create(script.Sequence, _locationModel!, isSendingCommandToServer: false);
+        queue.IsTold = IsTold;
+        for (int i = 0; i < script.Rows.Count; i++)
+            if (Restore(script.Rows[i]) is { } action)
+            {
+                action.Place = script.Places?[i] ?? 0;
+                action.Called = script.Called?.GetValueOrDefault(i);
+                queue.Restore(action);
+            }
+        if (!queue.IsEmpty())
+            AddAndStartActionQueue(queue, isPart);
+        // nobody says a second time that something began, only that it ends
+        if (IsTold)
+            foreach (var begun in queue.GetActions().Where(static a => a.WasUnderWay || a.WasWaiting).ToList())
+                queue.BeginNow(begun);
+        return queue;
     }
 
     private ActionBase? Restore(string row)
     {
-        var (isUnderWay, id) = (row.StartsWith(UnderWay, StringComparison.Ordinal), row.TrimStart(UnderWay[0], Expected[0]));
+        bool isUnderWay = row.StartsWith(UnderWay, StringComparison.Ordinal),
+            isWaiting = row.StartsWith(Waiting, StringComparison.Ordinal);
+        string id = isUnderWay || isWaiting ? row[1..] : row;
         ActionBase? action;
         if (id.StartsWith(AutomaticTalk, StringComparison.Ordinal))
             action = _locationModel!.GetActorModelReadOnly(new(id[AutomaticTalk.Length..])) is { } actor
@@ -125,14 +146,17 @@ public sealed partial class QueueManager
                 : null;
         else
             action = _locationModel!.LocationDefinitions!.GetLocationActionsDefinitions().Find(a => a.Id == id) is { } definition
-                ? Create(new(stage, _locationModel, definition))
+                ? Create(new(stage, _locationModel, definition), isUnderWay)
                 : null;
-        if (row.StartsWith(Expected, StringComparison.Ordinal))
-            action?.CountsNoMore();
-        if (action == null || !isUnderWay)
-            return action;
-        action.WasUnderWay = true;
-        action.MakeActionVirtual();
+        if (action == null)
+            return null;
+        (action.WasUnderWay, action.WasWaiting, action.IsHeld) = (isUnderWay, isWaiting, isWaiting && IsTold);
+        if (IsTold)
+            action.Delay = 1; // nobody knows any more whether it had one
+        if (isUnderWay)
+            action.MakeActionVirtual();
+        else if (isWaiting)
+            action.CountsNoMore();
         return action;
     }
 
@@ -188,18 +212,15 @@ public sealed partial class QueueManager
     {
         if (_locationModel is not { } location)
             return;
-        var shown = _actionQueues
-            .SelectMany(static q => q.GetRunning())
-            .Where(static a => a is LocationActionOverTime or LocationActionMoveDraggableByActor);
         var unheard = PlayerActionQueue
             .GetRunning()
-            .Concat(shown)
+            .Concat(_actionQueues.SelectMany(static q => q.GetRunning()))
             .SelectMany(static a => a.TakeCaused())
             .Concat(location.TakeHappenings())
             .ToList();
         var rest = GetWaitingScripts();
         foreach (
-            var talk in _actionQueues.Where(static q => !IsOnlyTalk(q)).SelectMany(static q => q.GetRunning()).OfType<ActorActionTalk>()
+            var talk in _actionQueues.Where(static q => !IsOnlyTalk(q)).SelectMany(static q => q.GetActions()).OfType<ActorActionTalk>()
         )
             talk.IsHeard = true;
         foreach (var queue in AllQueues.ToList())
@@ -210,7 +231,7 @@ public sealed partial class QueueManager
     }
 
     /// <summary>Scripts hear what has happened, also of a popup that closes when its location has gone.</summary>
-    internal void Hear(IReadOnlyLocationModel location, List<Happening> happenings)
+    internal void Hear(IReadOnlyLocationModel location, IReadOnlyList<Happening> happenings)
     {
         if (location != _locationModel)
             FinishElsewhere(location, [], happenings);
@@ -219,7 +240,7 @@ public sealed partial class QueueManager
                 Raise(location.LocationDefinitions!, happening);
     }
 
-    internal void FinishElsewhere(IReadOnlyLocationModel location, List<WaitingScript> rest, List<Happening> unheard)
+    internal void FinishElsewhere(IReadOnlyLocationModel location, List<WaitingScript> rest, IReadOnlyList<Happening> unheard)
     {
         // who has come back to the same place has it from the backend by now, where that is done
         if (unheard.Count + rest.Count == 0 || stage.GameModelContext.GetLocation(location.LocationDefinitionId) != location)

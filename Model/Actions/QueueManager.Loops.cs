@@ -52,7 +52,7 @@ public sealed partial class QueueManager
     {
         try
         {
-            return new(PlaySequence(record.SequenceStateId!), _now + ShortestRound);
+            return new(PlaySequence(record.SequenceStateId!, record.TileDefinitionId), _now + ShortestRound);
         }
         catch (Exception e)
         {
@@ -66,18 +66,17 @@ public sealed partial class QueueManager
 
     /// <summary>What is still to come of the rounds that have begun. Whoever leaves does not wait for it.</summary>
     internal IEnumerable<WaitingScript> GetRounds() =>
-        _loops
-            .Where(static l => !l.Value.Queue.IsCompleted())
-            .Select(static l => new WaitingScript(l.Value.Queue.Sequence, [.. l.Value.Queue.GetRest()], l.Key));
+        _loops.Where(static l => !l.Value.Queue.IsCompleted()).Select(static l => l.Value.Queue.GetRest() with { Loop = l.Key });
 
-    private LocationComponentActionQueue PlaySequence(string stateId) =>
+    private LocationComponentActionQueue PlaySequence(string stateId, TileId decoration) =>
         CreateAndStartActionsQueue(
             _locationModel!
                 .LocationDefinitions!.GetLocationDecorationStateDefinition(stateId)
                 .GetPayload<Location.Payloads.ActionPayloadSequence>()
                 .GetLocationActionsData(),
             StartLoopRoot.Instance,
-            null
+            null,
+            PlaceOf(0, decoration.Id)
         );
 
     /// <summary>What has begun ends, and what was to come after it does not. If the record still wants a loop, it begins anew.</summary>

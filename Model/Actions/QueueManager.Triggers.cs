@@ -36,7 +36,40 @@ public sealed partial class QueueManager
         }
     }
 
-    /// <summary>The same for commands that no action has run.</summary>
+    // ---- whose doing it is
+
+    private ActionBase? _acting;
+
+    /// <summary>What commands make happen from now on is the doing of this action.</summary>
+    /// <returns>whose turn it was, which goes on afterwards</returns>
+    internal ActionBase? TakeTurn(ActionBase action)
+    {
+        var caller = _acting;
+        if (caller != null)
+            Settle(caller);
+        else if (_locationModel == action.Location)
+            TellScripts();
+        _acting = action;
+        return caller;
+    }
+
+    internal void EndTurn(ActionBase action, ActionBase? caller)
+    {
+        Settle(action);
+        _acting = caller;
+    }
+
+    /// <summary>What has happened since is put to their account, unless somebody else is at work.</summary>
+    internal void Settle(ActionBase action)
+    {
+        if ((_acting == null || _acting == action) && action.Location.TakeHappenings() is { Count: > 0 } happenings)
+            action.Cause(happenings);
+    }
+
+    /// <summary>
+    /// The same for commands that no action has run: those of popups, of light that reaches a lamp. In the game that is done in every frame,
+    /// so that nobody has to think of it.
+    /// </summary>
     public void TellScripts()
     {
         foreach (var happening in _locationModel!.TakeHappenings())
@@ -46,7 +79,12 @@ public sealed partial class QueueManager
     /// <summary>No command stands for it, so the backend is told.</summary>
     public void Announce(Happening happening)
     {
-        Tell(ScriptStepType.Happened, null, happening);
+        if (!_locationModel!.CanBeAnnounced(happening))
+        {
+            Log.Error($"{happening} can't be announced: the backend would not believe it.");
+            return;
+        }
+        Tell(ScriptStepType.Happened, null, happening: happening);
         Raise(_locationModel!.LocationDefinitions!, happening);
     }
 
@@ -129,7 +167,7 @@ public sealed partial class QueueManager
             try
             {
                 if (isMeant?.Invoke(trigger) != false)
-                    CreateAndStartActionsQueue(trigger.Actions, null, eventType);
+                    CreateAndStartActionsQueue(trigger.Actions, null, eventType, PlaceOf(0, $"{eventType} {target} {trigger.TriggerId}"));
             }
             catch (Exception e)
             {

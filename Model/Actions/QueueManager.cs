@@ -34,6 +34,8 @@ public sealed partial class QueueManager(ILocationStage stage)
     public void Update(float deltaTime)
     {
         _now += deltaTime;
+        if (_locationModel != null)
+            TellScripts();
         TurnLoops();
         var queues = _actionQueues;
         for (int i = queues.Count - 1; i >= 0; i--)
@@ -64,6 +66,14 @@ public sealed partial class QueueManager(ILocationStage stage)
         queue.IsPart = isPart;
         _actionQueues.Add(queue);
         queue.Start();
+    }
+
+    /// <summary>Somebody does something on a screen, and what comes of it is seen later.</summary>
+    public void Do(float seenAfter, Action command)
+    {
+        var queue = new LocationComponentActionQueueSerial(isSendingCommandToServer: true);
+        queue.AddToActionQueue(new ActorActionOnScreen(new(stage, _locationModel!), command, seenAfter));
+        AddAndStartActionQueue(queue, isPart: true);
     }
 
     internal int NextExecutionId() => ++_executions;

@@ -40,7 +40,8 @@ public sealed class ScriptedAction(ConstructorInfo constructor, ScriptActionAttr
     /// A row that names several tiles does it to all of them at once. Then the condition and the time of the row belong to the action
     /// of each tile; what stands for them in the queue has only the delay.
     /// </summary>
-    internal ActionBase Create(ActionBase.Parameters parameters)
+    /// <param name="wasUnderWay">it had begun when the location was left</param>
+    internal ActionBase Create(ActionBase.Parameters parameters, bool wasUnderWay = false)
     {
         if (!IsPerTile)
             return (ActionBase)_create.Invoke(parameters);
@@ -52,7 +53,12 @@ public sealed class ScriptedAction(ConstructorInfo constructor, ScriptActionAttr
             },
             new LocationComponentActionQueueParallel(parameters.LocationModel, isSendingCommandToServer: false),
             parameters.ActionDefinition!.TileIds ?? [],
-            tile => (ActionBase)_create.Invoke(ofTile, tile)
+            tile =>
+            {
+                var action = (ActionBase)_create.Invoke(ofTile, tile);
+                action.WasUnderWay = wasUnderWay;
+                return action;
+            }
         );
     }
 }

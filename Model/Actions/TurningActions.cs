@@ -107,7 +107,7 @@ public sealed class ActorActionUpdateTriggerAreas(
                 teleport: true
             );
             foreach (var happening in Location.TakeHappenings())
-                Queues.Announce(happening);
+                Happens(happening);
         }
         Complete();
     }

@@ -20,10 +20,28 @@ public sealed class LocationActionWaitPlayerCharacterAvailable(ActionBase.Parame
     }
 }
 
+/// <summary>The player has done something in a popup, which closes before anything comes of it.</summary>
+internal sealed class ActorActionOnScreen(ActionBase.Parameters parameters, Action command, float seenAfter) : ActionBase(parameters)
+{
+    private float _time = seenAfter;
+
+    protected override TakesEffect TakesEffect => TakesEffect.AtItsEnd;
+
+    protected override void OnExecutedServerCommand() => command();
+
+    protected override void OnExecuted() { }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if ((_time -= deltaTime) <= 0)
+            Complete();
+    }
+}
+
 /// <summary>Tells the script that the player has come in, and waits until it has said what it has to say.</summary>
 public sealed class LocationActionTriggerEntranceEnterActions(ActionBase.Parameters parameters, TileId entranceId) : ActionBase(parameters)
 {
-    protected override void OnExecuted() => Queues.Announce(new(TriggerEventTypeEnum.LocationWasEntered, entranceId));
+    protected override void OnExecuted() => Happens(new(TriggerEventTypeEnum.LocationWasEntered, entranceId));
 
     protected override void OnUpdate(float deltaTime)
     {
@@ -93,7 +111,7 @@ public sealed class LocationActionRunExitSequence : ActionBase
         switch (_state)
         {
             case State.WaitingForGameplayActions:
-                Queues.Announce(new(TriggerEventTypeEnum.LocationWasExited, _entranceTileDefinitionId));
+                Happens(new(TriggerEventTypeEnum.LocationWasExited, _entranceTileDefinitionId));
                 Wait(State.WaitingForExitActions, 0);
                 break;
             case State.WaitingForExitActions:
@@ -101,7 +119,7 @@ public sealed class LocationActionRunExitSequence : ActionBase
                 Context.Popups.BeforeLeaving(ShowLoading);
                 break;
             case State.WaitingForLoadingPopup:
-                Queues.Announce(new(TriggerEventTypeEnum.LocationWasSentOff, _entranceTileDefinitionId));
+                Happens(new(TriggerEventTypeEnum.LocationWasSentOff, _entranceTileDefinitionId));
                 Wait(State.WaitingForSendOffActions, 0);
                 break;
             case State.WaitingForSendOffActions:

@@ -6,21 +6,21 @@ namespace Quarrymoor.Model.Location;
 /// <summary>
 /// Something that scripts may answer: about a tile, about somebody, about an area that somebody or something comes into or leaves, or
 /// about the whole location. Each command says itself what it makes happen, and nobody else does. In the game scripts hear of it when
-/// the action that ran the command says so, since doors and levers take their time; in the backend at once.
+/// it is noticed, since levers and lifts take their time: see <see cref="Actions.TakesEffect"/>; in the backend at once.
 /// </summary>
 public readonly record struct Happening(TriggerEventTypeEnum What, TileId? Tile = null, ActorId? Actor = null, TriggerAreaId? Area = null);
 
 public partial interface IReadOnlyLocationModel
 {
     /// <summary>What commands have made happen since somebody last asked.</summary>
-    List<Happening> TakeHappenings();
+    IReadOnlyList<Happening> TakeHappenings();
 }
 
 public sealed partial class LocationModel
 {
     private List<Happening> _happened = [];
 
-    public List<Happening> TakeHappenings()
+    public IReadOnlyList<Happening> TakeHappenings()
     {
         if (_happened.Count == 0)
             return [];

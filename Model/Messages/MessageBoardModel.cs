@@ -8,6 +8,9 @@ public interface IReadOnlyMessageBoardModel : IReadOnlyModel
     /// <summary>Those whose time it is.</summary>
     List<BoardMessage> GetMessages();
     int CountUnreadMessages { get; }
+
+    /// <summary>Those that nobody has read, or that still hold a present.</summary>
+    int CountWaitingMessages { get; }
 }
 
 public sealed class MessageBoardSessionData
@@ -24,6 +27,18 @@ public sealed class MessageBoardModel : ModelBase<MessageBoardSessionData>, IRea
     public List<BoardMessage> GetMessages() => Data.Messages.FindAll(IsThere);
 
     public int CountUnreadMessages => GetMessages().Count(m => !m.IsRead);
+
+    public int CountWaitingMessages
+    {
+        get
+        {
+            int waiting = 0; // asked again and again: without a list
+            foreach (var message in Data.Messages)
+                if (message.IsWaiting() && IsThere(message))
+                    waiting++;
+            return waiting;
+        }
+    }
 
     internal bool IsThere(BoardMessage message) => message.AvailableFrom < Context.ServerTime && Context.ServerTime < message.AvailableTo;
 

@@ -41,10 +41,10 @@ internal sealed class Games(Database database)
                     : ModelCatalogue.Records.GetValueOrDefault(Name, typeof(JsonElement));
                 return JsonSerializer.Deserialize(Text, type, Json.Options) != null;
             }
-            catch (Exception)
+            catch (Exception) // whatever a converter makes of nonsense
             {
                 return false;
-            } // whatever a converter makes of nonsense
+            }
         }
     }
 
@@ -83,6 +83,7 @@ internal sealed class Games(Database database)
 
     private void WriteSeal(string player, long sum) => database.Run("INSERT OR REPLACE INTO seal VALUES ($0, $1)", player, sum);
 
+    /// <summary>From here on nothing changes by itself unseen.</summary>
     public void Seal(string player)
     {
         if (ReadSeal(player) == null)
@@ -107,7 +108,16 @@ internal sealed class Games(Database database)
         return ReadSeal(player) is { } seal ? Sum(rows) == seal : rows.TrueForAll(static r => r.CanBeRead());
     }
 
-    public bool CanBeRead(string player) => Has(player) && ReadAll(player).TrueForAll(static r => r.CanBeRead());
+    /// <summary>Where there is no copy, something that has changed is better than nothing.</summary>
+    /// <returns>whether all of it can be read</returns>
+    public bool TakeAsItIs(string player)
+    {
+        var rows = ReadAll(player);
+        if (rows.Count == 0 || !rows.TrueForAll(static r => r.CanBeRead()))
+            return false;
+        WriteSeal(player, Sum(rows));
+        return true;
+    }
 
     /// <summary>The player goes on where that copy was made.</summary>
     public void TakeFrom(Games copy, string player)

@@ -12,6 +12,9 @@ internal sealed class SavedGames(string folder)
 {
     private const int MarksKept = 100;
 
+    /// <summary>What SQLite keeps beside a file belongs to it.</summary>
+    private static readonly string[] Parts = ["-wal", "-shm", ""];
+
     private readonly string _copy = Path.Combine(folder, "backend-copy.sqlite"),
         _copyBefore = Path.Combine(folder, "backend-copy-before.sqlite");
     private bool _isCopyOurs;
@@ -94,16 +97,17 @@ internal sealed class SavedGames(string folder)
     private string? PutAside(string file, string why)
     {
         string aside = FreeName(why);
-        string[] parts = [.. new[] { "-wal", "-shm", "" }.Where(end => System.IO.File.Exists(file + end))];
-        foreach (string end in parts)
-            System.IO.File.Move(file + end, aside + end);
-        return parts.Contains("") ? aside : null;
+        bool isThere = System.IO.File.Exists(file);
+        foreach (string end in Parts)
+            if (System.IO.File.Exists(file + end))
+                System.IO.File.Move(file + end, aside + end);
+        return isThere ? aside : null;
     }
 
     private string FreeName(string why)
     {
         string name = Path.Combine(folder, $"backend-{why}.sqlite");
-        for (int i = 1; System.IO.File.Exists(name); i++)
+        for (int i = 1; Array.Exists(Parts, end => System.IO.File.Exists(name + end)); i++)
             name = Path.Combine(folder, $"backend-{why}-{i}.sqlite");
         return name;
     }
@@ -140,7 +144,7 @@ internal sealed class SavedGames(string folder)
 
     private static void WriteTo(string file, SqliteConnection connection)
     {
-        foreach (string end in new[] { "", "-wal", "-shm" })
+        foreach (string end in Parts)
             System.IO.File.Delete(file + end);
         using var copy = Database.Open(file, SqliteOpenMode.ReadWriteCreate);
         connection.BackupDatabase(copy);
@@ -180,8 +184,8 @@ internal sealed class SavedGames(string folder)
         Log.Error($"The game of {player} is damaged. It is kept in {aside}.", nameof(SavedGames));
         if (TakeFromCopy(games, player))
             return Restored;
-        if (games.CanBeRead(player))
-            return null; // nothing is better than this
+        if (games.TakeAsItIs(player))
+            return null;
         games.Delete(player);
         return new(BackendErrorCode.SavesLost, "The saved game is damaged, and there is no copy.");
     }

@@ -16,8 +16,8 @@ using Quarrymoor.World.Markers;
 namespace Quarrymoor.Ui.Camp;
 
 /// <summary>
-/// What a house of the camp is for. Once it is open, a bubble with its picture hangs over it, and its windows are lit while something waits
-/// inside; before that it says what it waits for.
+/// What a house of the camp is for. Once it is open, a sign with its picture stands at its door; while something waits inside, its windows
+/// are lit and the sign is a bubble over its roof. Before that it says what it waits for.
 /// </summary>
 /// <param name="house">the name of its model; the table of the camp's unlocks may name a quest for it</param>
 /// <param name="opensWith">it also waits for this part of the interface</param>
@@ -77,14 +77,16 @@ public abstract class CampBaseBuildingBehaviour(
         if (ComingSoon)
             return;
         Model.Waits = Array.Exists(waits, Context.GameNotificationsManager.IsActiveGameNotificationType);
-        if (_marker != null)
-            return;
-        _marker = Context.MarkerManager.CreateMarker<CampBuildingMarkerBehaviour>(
-            Model.Top,
-            isWorld: true,
-            MarkerManager.MarkerLayer.BOTTOM
-        );
-        _marker.Named(MarkerOf(GetType())).Init(this, icon, waits);
+        if (_marker == null)
+        {
+            _marker = Context.MarkerManager.CreateMarker<CampBuildingMarkerBehaviour>(
+                Model.Top,
+                isWorld: true,
+                MarkerManager.MarkerLayer.BOTTOM
+            );
+            _marker.Named(MarkerOf(GetType())).Init(this, icon, waits);
+        }
+        _marker.ShowNews(Model.Waits);
     }
 
     /// <summary>The name of its bubble for lessons.</summary>

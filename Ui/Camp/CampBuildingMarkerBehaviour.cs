@@ -6,31 +6,56 @@ using Quarrymoor.World.Markers;
 
 namespace Quarrymoor.Ui.Camp;
 
-/// <summary>The bubble over a house of the camp; a tap on it is a tap on the house.</summary>
+/// <summary>
+/// Says what a house of the camp is for: a bubble over its roof while there is news inside, else a small sign at its door. A tap on it is a
+/// tap on the house.
+/// </summary>
 public sealed class CampBuildingMarkerBehaviour : MarkerBaseBehaviour
 {
+    private const float SignScale = .64f;
+
     public static readonly Template<CampBuildingMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/CampBuilding", root =>
     {
         var marker = root.Add<CampBuildingMarkerBehaviour>();
-        marker._bubble = new UiBuilder(root).Bubble(
-            "Building",
-            new(68, 64),
-            b => marker._picture = b.Part<Image>("Icon", Place.Center(48, 48), i => (i.KeepAspect, i.Catches) = (true, false)),
-            () => marker.Building.Object.GetAbove<CampCameraManagerBehaviour>()!.ClickedOnBuilding(marker.Building)
-        );
+        root.With(ui =>
+        {
+            marker._bubble = ui.Bubble("Building", new(68, 64), marker.AddPicture, marker.Visit);
+            marker._sign = ui.Piece("bubble", Place.Center(68, 64), sign =>
+            {
+                sign.Target(Place.Fill(-10));
+                marker.AddPicture(sign);
+                sign.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true)).SetClick(marker.Visit);
+            });
+            marker._sign.Rect.LocalScale = new(SignScale);
+        });
         return marker;
     });
 
-    private Image _picture = null!,
-        _bubble = null!;
+    private readonly List<Image> _pictures = [];
+    private Image _bubble = null!,
+        _sign = null!;
 
     /// <summary>The house that it belongs to.</summary>
     public CampBaseBuildingBehaviour Building { get; private set; } = null!;
 
+    private void AddPicture(UiBuilder ui) =>
+        _pictures.Add(ui.Part<Image>("Icon", Place.Center(48, 48), static i => (i.KeepAspect, i.Catches) = (true, false)));
+
+    private void Visit() => Building.Object.GetAbove<CampCameraManagerBehaviour>()!.ClickedOnBuilding(Building);
+
     public void Init(CampBaseBuildingBehaviour building, string icon, GameNotificationTypeEnum[] waits)
     {
-        (Building, _picture.Picture) = (building, Host.Get<Assets>().Find<Picture>(icon));
+        Building = building;
+        foreach (var picture in _pictures)
+            picture.Picture = Host.Get<Assets>().Find<Picture>(icon);
         if (waits.Length > 0)
             _bubble.Object.Get<Button>()!.Marks([.. waits.Select(static w => (GameNotificationBehaviour.GameNotificationData)w)]);
+    }
+
+    public void ShowNews(bool hasNews)
+    {
+        _bubble.Object.Active = hasNews;
+        _sign.Object.Active = !hasNews;
+        SetOwnerPosition(hasNews ? Building.Model.Top : Building.Model.Door, isWorldPosition: true, default);
     }
 }

@@ -23,7 +23,7 @@ public sealed record HeavyChest(IReadOnlyPremiumChestTileModel Chest) : IShownBy
 
 /// <summary>
 /// The camera comes close, the lid opens, and then a sheet shows what was in the chest: it can be doubled with a show, and is taken once.
-/// Whoever closes the sheet is asked again at the next visit.
+/// Whoever closes the sheet is asked again at the next visit. What a show has doubled is the player's at once, however the sheet closes.
 /// </summary>
 public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehaviour<HeavyChest>
 {
@@ -38,8 +38,11 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
     private RewardsPanelBehaviour _rewardsPanel = null!;
     private VideoButtonBehaviour _videoButton = null!;
     private Button _claimButton = null!;
-    private bool _videoAdSeen;
 
+    /// <summary>It belongs to the player, but has not flown to its counters yet.</summary>
+    private bool _isPromised;
+
+    protected override bool IsShown => _sheet.Object.Active;
     private IReadOnlyLocationModel Location => _chest.Chest.ReadOnlyLocationModel;
 
     protected override System.Numerics.Vector4 Veil => Inks.DimSpeech;
@@ -62,7 +65,7 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
 
     protected override void Init(HeavyChest chest)
     {
-        (_chest, _videoAdSeen) = (chest, false);
+        (_chest, _isPromised) = (chest, false);
         Context.IngameManager.HideUI(HideUISourceType.PREMIUM_CHEST, stripes: false);
         var rewards = chest.Chest.GetRewards();
         if (rewards.IsEmpty)
@@ -103,12 +106,11 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
 
     private void Double()
     {
-        _videoAdSeen = true;
-        _rewardsPanel.AnimateAmountOfDoubleableItems();
         _videoButton.Object.Active = false;
+        if (Take(isDoubled: true))
+            _rewardsPanel.AnimateAmountOfDoubleableItems();
     }
 
-    /// <summary>Only what the chest gives flies to its counters.</summary>
     private void Claim()
     {
         if (!_claimButton.Interactable)
@@ -116,17 +118,32 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
         _claimButton.Interactable = false;
         _videoButton.Object.Active = false;
         ResetCamera();
-        bool isTaken = Context.Give(_chest.Chest.GetRewards().All, ((RectTransform)_rewardsPanel.Transform).Center, () =>
-            Take(_chest.Chest.LocationTileDefinition.Id) && _chest.Chest.IsClaimed
-        );
-        Context.LocationInitializerManagerBehaviour?.QueueManager.TellScripts();
+        bool isTaken = _isPromised || Take(isDoubled: false);
+        Deliver();
         Start(CloseAfter(isTaken ? TakingTime : 0));
     }
 
-    private bool Take(TileId chest) =>
-        _videoAdSeen
-            ? Location.ProcessClaimPremiumChestLootWithVideoAdCommand(GameModelContext.CommandProcessorType.Server, chest)
-            : Location.ProcessClaimPremiumChestLootCommand(GameModelContext.CommandProcessorType.Server, chest);
+    private bool Take(bool isDoubled)
+    {
+        var (chest, processor) = (_chest.Chest.LocationTileDefinition.Id, GameModelContext.CommandProcessorType.Server);
+        _isPromised = Context.Promise(_chest.Chest.GetRewards().All, () =>
+            (
+                isDoubled
+                    ? Location.ProcessClaimPremiumChestLootWithVideoAdCommand(processor, chest)
+                    : Location.ProcessClaimPremiumChestLootCommand(processor, chest)
+            ) && _chest.Chest.IsClaimed
+        );
+        return _isPromised;
+    }
+
+    /// <summary>Only what the chest gives flies to its counters.</summary>
+    private void Deliver()
+    {
+        if (!_isPromised)
+            return;
+        _isPromised = false;
+        Context.Deliver(_chest.Chest.GetRewards().All, ((RectTransform)_rewardsPanel.Transform).Center);
+    }
 
     private IEnumerator<Wait> CloseAfter(float seconds)
     {
@@ -136,6 +153,7 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
 
     protected override void OnClose()
     {
+        Deliver();
         base.OnClose();
         Context.IngameManager.ShowUI(HideUISourceType.PREMIUM_CHEST);
     }

@@ -3,7 +3,6 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Daily;
-using Quarrymoor.Model.Utilities;
 using Quarrymoor.Ui.Achievements;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
@@ -72,7 +71,7 @@ public sealed class DailyTasksHolderBehaviour : ThornEngineBehavior<Presentation
     private static TimeSpan Left => Context.GameModelContext.DailyTaskModelReadOnly.GetCurrentExpireAt() - Context.ServerTime;
 
     /// <summary>Until the next tasks, never below nothing.</summary>
-    internal static string TimeLeft() => $"{LocalizationProvider.Translate("GUI188")} {Left.FormatHoursAndMinutes()}";
+    internal static string TimeLeft() => $"{LocalizationProvider.Translate("GUI188")} {Left.FormatTime()}";
 
     private void ShowTimeLeft()
     {

@@ -146,12 +146,15 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
         Lock(true);
         Context.SoundManager.PlayOneShotUI("sounds-ui/go_click.asset");
         var player = Location.LocationPresentationModel.GetPlayerActor()!;
-        Location.ProcessCombinationLockCommand(
-            GameModelContext.CommandProcessorType.Server,
-            player.GetLevelComponentMovable().GetTilePosition(),
-            _tile,
-            player.GetLevelComponentActor().GetActorId()!,
-            code
+        // what it opens is seen when the popup has gone
+        Queues?.Do(Constants.COMBINATION_LOCKUP_SUCCESS_CLOSE_DELAY_SEC, () =>
+            Location.ProcessCombinationLockCommand(
+                GameModelContext.CommandProcessorType.Server,
+                player.GetLevelComponentMovable().GetTilePosition(),
+                _tile,
+                player.GetLevelComponentActor().GetActorId()!,
+                code
+            )
         );
         Start(CloseLater());
     }
@@ -161,6 +164,5 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
         yield return Wait.For(Constants.COMBINATION_LOCKUP_SUCCESS_CLOSE_DELAY_SEC);
         TUTORIAL_IsClosable = true;
         OnClosePopup();
-        Queues?.TellScripts();
     }
 }

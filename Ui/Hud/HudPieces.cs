@@ -149,7 +149,7 @@ public static class HudPieces
     internal static void HiddenCounters(this UiBuilder ui)
     {
         // where the bag stands, on screens that have none
-        ui.Part<LootFloatTargetBehaviour>("Anywhere", Place.BottomRight(12, 12, 80, 80), t => t.TargetType = LootFloatTargetType.ALL);
+        ui.Part<LootFloatTargetBehaviour>("Anywhere", Place.BottomRight(12, 12, 88, 80), t => t.TargetType = LootFloatTargetType.ALL);
         for (int i = 0; i < Counters.Length; i++)
             ui.PlayerCounter(Counters[i].Material, Counters[i].Look, Place.At(16, 16 + 68 * i, 0, 56), isDefault: true)
                 .Frame.Tall(Place.At(16 + 170 * i, 92, 0, 56));

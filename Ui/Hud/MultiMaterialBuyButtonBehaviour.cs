@@ -22,6 +22,7 @@ public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<Presen
 {
     private float _width;
     private bool _marksMissing;
+    private BuyButtonType _type;
 
     public Button Button { get; set; } = null!;
     internal Stack Row { get; set; } = null!;
@@ -53,19 +54,27 @@ public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<Presen
             MarkWhatIsMissing();
     }
 
-    /// <summary>Of what the player has too little, the number is red for as long as that is so; the button stays as it is.</summary>
+    /// <summary>
+    /// Of what the player has too little, the number is red for as long as that is so. Then it is a price in the paper, not a button that
+    /// waits; a tap still says where to get the rest.
+    /// </summary>
     public void MarkWhatIsMissing()
     {
         _marksMissing = true;
+        bool isMissing = false;
         foreach (var price in Prices)
         {
             if (!price.Object.Active || price.ItemVO.Id != ItemType.Material)
                 continue;
             if (Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(price.ItemVO.Value) < price.ItemVO.Amount)
+            {
                 price.SetNotEnoughColor();
+                isMissing = true;
+            }
             else
                 price.MaterialTextColor?.SetTextColor(price.ItemVO);
         }
+        ShowAs(isMissing ? BuyButtonType.Told : _type);
     }
 
     /// <summary>The window was turned, and the button has another width.</summary>
@@ -78,6 +87,13 @@ public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<Presen
     }
 
     public void SetButtonType(BuyButtonType buttonType)
+    {
+        _type = buttonType;
+        ShowAs(buttonType);
+        Button.Interactable = buttonType is BuyButtonType.Preferred or BuyButtonType.Secondary;
+    }
+
+    private void ShowAs(BuyButtonType buttonType)
     {
         string look = buttonType == BuyButtonType.Secondary ? "slate" : "brass";
         Label.Style = Label.Style with
@@ -101,7 +117,6 @@ public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<Presen
                         3
                     )
         );
-        Button.Interactable = buttonType is BuyButtonType.Preferred or BuyButtonType.Secondary;
     }
 }
 

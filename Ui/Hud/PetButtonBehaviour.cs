@@ -1,12 +1,16 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Pet;
 using Quarrymoor.World;
+using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Hud;
 
-/// <summary>The way to the delver is there as soon as it has come out of Pell's wheel, and bears its name once it has one.</summary>
+/// <summary>
+/// The way to the delver is there as soon as it has come out of Pell's wheel, and bears its name once it has one that can be read there.
+/// </summary>
 public sealed class PetButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private Label _name = null!;
@@ -15,6 +19,7 @@ public sealed class PetButtonBehaviour : ThornEngineBehavior<PresentationContext
     {
         _name = Object.GetBelow<Label>(inactive: true)!;
         _name.Tags = false; // players think of every name
+        Object.Get<WindowShape>()!.Changed = _ => Refresh();
         RegisterEvent<PetModel.PetActivatedEvent>(OnActivated);
         RegisterEvent<PetModel.PetNameChangedEvent>(OnNamed);
         Refresh();
@@ -34,9 +39,10 @@ public sealed class PetButtonBehaviour : ThornEngineBehavior<PresentationContext
     {
         var pet = Context.GameModelContext.PetModelReadOnly;
         Object.Active = pet.IsActive;
-        bool hasName = !string.IsNullOrEmpty(pet.PetName);
-        LocalizationBehaviour.Handle(_name, hasName ? null : "GUI310");
-        if (hasName)
-            _name.Text = pet.PetName!;
+        string name = pet.PetName ?? "";
+        bool isRead = name != "" && TextLayout.Measure(name, _name.Style).X <= _name.Rect.Width;
+        LocalizationBehaviour.Handle(_name, isRead ? null : "GUI310");
+        if (isRead)
+            _name.Text = name;
     }
 }

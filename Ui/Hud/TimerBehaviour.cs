@@ -1,16 +1,11 @@
 using System.Numerics;
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Hud;
-
-public enum TimerFormatEnum
-{
-    HH_MM_SS,
-    MM_SS,
-}
 
 /// <summary>Counts down to a moment, blinks near its end, and says once that it has come.</summary>
 public sealed class TimerBehaviour : ThornEngineBehavior<PresentationContext>
@@ -19,13 +14,15 @@ public sealed class TimerBehaviour : ThornEngineBehavior<PresentationContext>
     private bool _isSet;
     private Vector4 _defaultColor;
     private int _blinkingThreshold;
-    private long _shownSeconds;
+    private long _shown;
     private Action? _onCountdown;
 
     public Label Label { get; set; } = null!;
     public Button? Button { get; set; }
     public Vector4 BlinkingColor { get; set; } = Inks.TooDear;
-    public TimerFormatEnum Format { get; set; }
+
+    /// <summary>Stands before the time.</summary>
+    public string Prefix { get; set; } = "";
 
     /// <param name="blinkingThreshold">from so many seconds on; 0 never blinks</param>
     public void Init(DateTime expiry, Action? onClick = null, Action? onCountdown = null, int blinkingThreshold = 0)
@@ -33,12 +30,18 @@ public sealed class TimerBehaviour : ThornEngineBehavior<PresentationContext>
         if (!_isSet)
             _defaultColor = Label.Style.Color; // not the one it may blink in right now
         (_expiry, _onCountdown, _blinkingThreshold, _isSet) = (expiry, onCountdown, blinkingThreshold, true);
-        _shownSeconds = -1;
+        _shown = -1;
         if (onClick != null)
             Button?.SetClick(onClick);
         UpdateText();
         UpdateBlinking();
     }
+
+    protected override void OnEnable() => LocalizationProvider.RegisterLanguageChangedEvent(ForgetText);
+
+    protected override void OnDisable() => LocalizationProvider.UnregisterLanguageChangedEvent(ForgetText);
+
+    private void ForgetText() => _shown = -1;
 
     protected override void Update()
     {
@@ -60,13 +63,14 @@ public sealed class TimerBehaviour : ThornEngineBehavior<PresentationContext>
             _onCountdown = null;
             onCountdown?.Invoke();
         }
-        if (left.Ticks / TimeSpan.TicksPerSecond == _shownSeconds)
+        long smallestPart =
+            left.Days >= 1 ? TimeSpan.TicksPerHour
+            : left.Hours >= 1 ? TimeSpan.TicksPerMinute
+            : TimeSpan.TicksPerSecond;
+        if (left.Ticks / smallestPart == _shown)
             return;
-        _shownSeconds = left.Ticks / TimeSpan.TicksPerSecond;
-        Label.Text =
-            Format == TimerFormatEnum.MM_SS
-                ? $"{(int)left.TotalMinutes:D2}:{left.Seconds:D2}"
-                : $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}";
+        _shown = left.Ticks / smallestPart;
+        Label.Text = Prefix + left.FormatTime();
     }
 
     private void UpdateBlinking()

@@ -9,6 +9,7 @@ using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Map;
+using Quarrymoor.World.Markers;
 
 namespace Quarrymoor.Ui.Map;
 
@@ -22,9 +23,13 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
         GlideTime = 1,
         HalfHeight = 4.5f;
 
+    /// <summary>How much of the way is seen at once between the cards and the bar, whole islands at both ends included.</summary>
+    private const float Room = 8;
+
     private float _cameraActLockPositionX = 2147483648f;
     private bool _isMouseDown;
     private int _glides;
+    private SceneObject? _selected;
     private Tween? _move;
     private float _least;
     private Vector2 _mouseLastPosition,
@@ -58,6 +63,16 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
     /// <summary>The end of the way; it never gets longer while the map is open.</summary>
     public void SetCameraActLockPositionX(float value) => _cameraActLockPositionX = MathF.Min(value, _cameraActLockPositionX);
 
+    /// <summary>
+    /// Where the camera stands when both are in the middle of what the cards and the bar leave free; of two that are too far apart the
+    /// second alone.
+    /// </summary>
+    public float LooksBetween(MapObjectBaseBehaviour from, MapObjectBaseBehaviour to)
+    {
+        bool isFar = MathF.Abs(from.Spot.X - to.Spot.X) > Room;
+        return Within((isFar ? to.Spot.X : (from.Spot.X + to.Spot.X) / 2) + (Place.IsTall ? 1.4f : -1.1f));
+    }
+
     /// <summary>So that the sheet about a thing finds room beside it: on its right, in a tall window below.</summary>
     public void LookBeside(MapObjectBaseBehaviour mapObject)
     {
@@ -80,7 +95,7 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
         return _move = Host.Animate(Place.LooksAt, to, GlideTime, x => Place.LooksAt = x, this).Ease(Ease.InOutQuad);
     }
 
-    /// <summary>Glides there; meanwhile nobody can drag.</summary>
+    /// <summary>Glides there; meanwhile nobody can drag, but what is tapped answers.</summary>
     public void AnimateToPositionX(float delayToStart, float positionX, bool hideUi) => Start(Glide(delayToStart, positionX, hideUi));
 
     private IEnumerator<Wait> Glide(float delay, float to, bool hideUi)
@@ -111,11 +126,27 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
         SetCameraPositionX(stoodAtBeginning ? least : Place.LooksAt);
     }
 
+    /// <summary>Whoever goes from sign to sign with the arrow keys sees what comes next.</summary>
+    private void FollowSelection()
+    {
+        var input = Host.Get<InterfaceInput>();
+        if (input.Selected == _selected)
+            return;
+        _selected = input.Selected;
+        if (
+            input.SelectedByKeys
+            && _selected?.GetAbove<MarkerBaseBehaviour>()?.GetOwnerGO()?.GetAbove<MapObjectBaseBehaviour>() is { } chosen
+        )
+            LookBackTo(chosen);
+    }
+
     protected override void Update()
     {
-        if (IsCameraControlLocked)
-            return;
-        KeepCampInPicture();
+        if (!IsCameraControlLocked)
+        {
+            KeepCampInPicture();
+            FollowSelection();
+        }
         var input = Host.Get<InputState>();
         if (input.Pressed())
         {
@@ -135,7 +166,7 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
                 Tap(_mouseOriginPosition);
             return;
         }
-        if (WasDragged)
+        if (WasDragged && !IsCameraControlLocked)
         {
             _move?.Kill();
             var moved = _mouseLastPosition - input.Position;

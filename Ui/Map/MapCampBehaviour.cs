@@ -34,7 +34,7 @@ public sealed class MapCampBehaviour : MapObjectBaseBehaviour
             isWorld: true,
             MarkerManager.MarkerLayer.BOTTOM
         );
-        _marker.Object.With(ui => ui.NamePlate("GUI307", Place.Center(0, 48), OnNameTapped));
+        _marker.Object.With(ui => ui.NamePlate("GUI307", Place.Center(0, 40), OnNameTapped));
     }
 
     public override void OnTapped()

@@ -26,6 +26,18 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
     public MapIslandDefinition Definition { get; private set; } = null!;
     private static GameDefinitions Definitions => Context.GameModelContext.Definitions;
 
+    /// <summary>The player was there last.</summary>
+    public bool HasPlayer =>
+        Context.GameModelContext.PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } last
+        && Context.GameModelContext.MapModelReadOnly.GetMapIslandIdByLocationId(last) == Definition.Id;
+
+    public bool IsGoal => GetLockStatus() != LockStatus.Locked && HasQuest(Definition);
+
+    /// <summary>Somebody there asks for something.</summary>
+    public static bool HasQuest(MapIslandDefinition island) =>
+        Context.GameModelContext.QuestsModelReadOnly.IsQuestAvailableToPlay(island.QuestId)
+        && Context.GameModelContext.TutorialModelReadOnly.AreTutorialStepsCompletedForQuestId(island.QuestId);
+
     public void Init(MapIslandDefinition definition, MapObjectBaseBehaviour? lastMapObject)
     {
         (Definition, _lastMapObject) = (definition, lastMapObject);
@@ -54,10 +66,7 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
         if (_island == null)
         {
             _island = (IMapIsland)Host.Get<Assets>().Find<Template>(MapAddresses.Islands + Definition.Asset)!.Build(UnlockedStateRoot);
-            var model = Context.GameModelContext;
-            _island.HasPlayer =
-                model.PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } last
-                && model.MapModelReadOnly.GetMapIslandIdByLocationId(last) == Definition.Id;
+            _island.HasPlayer = HasPlayer;
         }
         base.UnlockInternal(isNewUnlocked);
     }
@@ -87,7 +96,7 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
             isWorld: true,
             MarkerManager.MarkerLayer.BOTTOM
         );
-        _nextMarker.Object.With(ui => ui.NamePlate(Definition.LocationNameLocaKey, Place.Center(0, 48), OnNameTapped));
+        _nextMarker.Object.With(ui => ui.NamePlate(Definition.LocationNameLocaKey, Place.Center(0, 40), OnNameTapped));
     }
 
     public override void CreateHighlightUnlockParticles()

@@ -15,9 +15,10 @@ using Quarrymoor.World.Markers;
 namespace Quarrymoor.Ui.Map;
 
 /// <summary>The sign of an island: its name, its stars, its chests. A tap on it tells more.</summary>
-public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
+public sealed class MapLocationMarkerBehaviour : MapSignBehaviour
 {
-    private const float LooksAhead = .5f;
+    private const float LooksAhead = .5f,
+        Width = 178;
 
     public static readonly Template<MapLocationMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/MapLocation", static root =>
     {
@@ -29,7 +30,6 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
     private Label _locationText = null!;
     private Image _new = null!,
         _card = null!;
-    private SceneObject _plate = null!;
     private QuestInfoBehaviour _quest = null!;
     private LocationProgressBehaviour _locationProgress = null!;
     private FoundCounter _chests = null!;
@@ -40,12 +40,12 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
 
     private void Build(UiBuilder ui)
     {
-        _card = ui.Piece("card", Place.Center(206, 54, 0, -42), card =>
+        _card = ui.Piece("card", Place.Center(Width, 46, 0, -35), card =>
         {
             card.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true)).SetClick(OnButtonClick);
             _locationProgress = card.Object.Add<LocationProgressBehaviour>();
-            _locationProgress.Stars(card, static i => Place.Left(12 + i * 32, 32, 32));
-            _chests = card.FoundCounter("icons/chest", Place.Right(10, 84, 40), Styles.Small);
+            _locationProgress.Stars(card, static i => Place.Left(11 + i * 25, 26, 26));
+            _chests = card.FoundCounter("icons/chest", Place.Right(6, 84, 36), Styles.Small with { Size = 20 });
             // what the delver still sees there
             _locationProgress.LtfHolder = card.Piece("card", Place.Corner(new(.5f, 0), new(0, -38), new(84, 44)), holder =>
             {
@@ -56,18 +56,19 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
                 g.Address = "Animations/LastTiles"
             );
         });
-        var plate = ui.NamePlate("", Place.Center(0, 48), OnButtonClick);
-        (_plate, _locationText) = (plate.Object, plate.Object.GetBelow<Label>()!);
+        var plate = ui.NamePlate("", Place.Center(0, 40), OnButtonClick);
+        _locationText = plate.Object.GetBelow<Label>()!;
         plate.Object.With(p =>
         {
             _new = p.Mark("!");
             Image picture = null!;
-            var medal = p.Piece("medal", Place.Corner(new(0, .5f), new(-42, 0), new(56, 56)), m =>
-                picture = m.Part<Image>("Quest", Place.Center(38, 38), static i => (i.KeepAspect, i.Catches) = (true, false))
+            var medal = p.Piece("medal", Place.Corner(new(0, .5f), new(-40, 0), new(48, 48)), m =>
+                picture = m.Part<Image>("Quest", Place.Center(33, 33), static i => (i.KeepAspect, i.Catches) = (true, false))
             );
             _quest = medal.Object.Add<QuestInfoBehaviour>(q => (q.BgImage, q.QuestImage) = (medal, picture));
         });
         _new.Catches = false;
+        _new.Rect.AnchoredPosition = new(28, 16); // beside the name
     }
 
     public void Init(MapIslandDefinition definition, MapObjectBaseBehaviour mapObject)
@@ -76,24 +77,12 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
         LocalizationBehaviour.Handle(_locationText, definition.LocationNameLocaKey);
         var map = Context.GameModelContext.MapModelReadOnly;
         _chests.ShowChests(map, definition.Id);
-        _card.Rect.Width = _chests.Object.Active ? 206 : 122;
+        _card.Rect.Width = _chests.Object.Active ? Width : 98;
         _new.Object.Active = map.GetMapIslandReadOnlyData(definition.Id)?.IsVisited != true;
         _locationProgress.Init(definition.Id);
-        var model = Context.GameModelContext;
-        _quest.Object.Active =
-            model.QuestsModelReadOnly.IsQuestAvailableToPlay(definition.QuestId)
-            && model.TutorialModelReadOnly.AreTutorialStepsCompletedForQuestId(definition.QuestId);
+        _quest.Object.Active = MapLocationBehaviour.HasQuest(definition);
         if (_quest.Object.Active)
             _quest.Init(definition.QuestId);
-    }
-
-    /// <summary>Half a sign at the edge of the window says nothing, and looks like a fault.</summary>
-    protected override void Update()
-    {
-        if (Host.Get<Cameras>().Main is not { } camera)
-            return;
-        var (at, window) = (camera.ToScreen(GetOwnerPosition()), Host.Get<Application>().Size);
-        _card.Object.Active = _plate.Active = at.X > 0 && at.X < window.X && at.Y > 0 && at.Y < window.Y;
     }
 
     protected override void OnDestroy() => _locationProgress.Deinit();

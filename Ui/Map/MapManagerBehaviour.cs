@@ -7,8 +7,8 @@ using Quarrymoor.World.Map;
 namespace Quarrymoor.Ui.Map;
 
 /// <summary>
-/// Opens the map: everything takes its look, the camera stands over what was reached last, and what has become open since then rises, one
-/// after the other. Only then names and signs come.
+/// Opens the map: everything takes its look, the camera stands between the player and where they can go next, and what has become open since
+/// then rises, one after the other. All else answers from the first moment.
 /// </summary>
 public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContext>
 {
@@ -50,7 +50,8 @@ public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContex
     {
         yield return Wait.Frame;
         var objects = Context.MapManager.GetMapObjects().ToArray();
-        float target = objects is [var first, ..] ? first.Spot.X : 0;
+        if (objects.Length == 0)
+            yield break;
         var opening = new List<MapObjectBaseBehaviour>();
         foreach (var one in objects)
             switch (one.GetLockStatus())
@@ -66,34 +67,46 @@ public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContex
                     break;
                 default:
                     one.Unlock();
-                    target = one.Spot.X;
                     break;
             }
-        if (objects.Length > 0)
-            MapCamera.SetCameraActLockPositionX(objects[^1].Spot.X); // behind it there is only air
+        MapCamera.SetCameraActLockPositionX(objects[^1].Spot.X); // behind it there is only air
         var next = Array.Find(objects, static o => o.GetLockStatus() == MapObjectBaseBehaviour.LockStatus.Locked);
         (next as MapLocationBehaviour)?.ShowAsNext();
-        if (Context.MapManager is { Sought: { } sought } map)
-        {
-            target = map.GetMapObject(sought)?.Spot.X ?? target;
-            map.Sought = null;
-        }
-        MapCamera.SetCameraPositionX(target);
-        foreach (var one in opening)
-        {
-            yield return Wait.While(Context.PopupManager.IsAnyVisibleInstance); // the curtain, or somebody's news
-            MapCamera.AnimateToPositionX(0, one.Spot.X, hideUi: false);
-            yield return Wait.For(CameraMoveTime);
-            Context.MapManager.CheckActChange(one.Spot.X);
-            one.PlayUnlockAnimation();
-            yield return Wait.For(UnlockAnimationTime);
-            one.SetAsSeenOnMap(); // also if the player leaves now
-        }
-        yield return Wait.While(Context.PopupManager.IsAnyVisibleInstance);
         foreach (var one in objects)
-            if (one.GetLockStatus() == MapObjectBaseBehaviour.LockStatus.Locked)
+            if (opening.Contains(one))
+                continue;
+            else if (one.GetLockStatus() == MapObjectBaseBehaviour.LockStatus.Locked)
                 one.InitLocked();
             else
                 one.InitAfterUnlock();
+        var hero = Array.Find(objects, static o => o is MapLocationBehaviour { HasPlayer: true });
+        var goal = TakeSought() ?? Goal(objects, hero) ?? next ?? objects[^1];
+        MapCamera.SetCameraPositionX(MapCamera.LooksBetween(hero ?? goal, goal));
+        foreach (var one in opening)
+        {
+            do
+            {
+                yield return Wait.While(Context.PopupManager.IsAnyVisibleInstance); // the curtain, somebody's news, or an island that was tapped
+                MapCamera.AnimateToPositionX(0, MapCamera.LooksBetween(hero ?? one, one), hideUi: false);
+                yield return Wait.For(CameraMoveTime);
+            } while (Context.PopupManager.IsAnyVisibleInstance());
+            Context.MapManager.CheckActChange(one.Spot.X);
+            one.PlayUnlockAnimation();
+            yield return Wait.For(UnlockAnimationTime);
+            one.InitAfterUnlock(); // now it counts as seen, also if the player leaves
+        }
+    }
+
+    /// <summary>The first island beside the player's own that has a quest for them.</summary>
+    private static MapObjectBaseBehaviour? Goal(MapObjectBaseBehaviour[] objects, MapObjectBaseBehaviour? hero) =>
+        Array.Find(objects, o => o != hero && o is MapLocationBehaviour { IsGoal: true });
+
+    /// <summary>What the player was sent here to see.</summary>
+    private static MapObjectBaseBehaviour? TakeSought()
+    {
+        var map = Context.MapManager;
+        var sought = map.Sought is { } id ? map.GetMapObject(id) : null;
+        map.Sought = null;
+        return sought;
     }
 }

@@ -1,5 +1,6 @@
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.World.Interface.Kit;
@@ -7,8 +8,29 @@ using Quarrymoor.World.Markers;
 
 namespace Quarrymoor.Ui.Map;
 
+/// <summary>Something written on the map. Half a sign at the edge of the window, or under the bar, says nothing and looks like a fault.</summary>
+public abstract class MapSignBehaviour : MarkerBaseBehaviour
+{
+    private const float Half = 80,
+        Bar = 110,
+        TallBar = 170;
+
+    protected override void Update()
+    {
+        if (Host.Get<Cameras>().Main is not { } camera)
+            return;
+        var window = Host.Get<Application>().Size;
+        float scale = Canvas.ScaleFor(window);
+        var (at, size) = (camera.ToScreen(GetOwnerPosition()) / scale, window / scale);
+        bool isTall = size.Y > size.X,
+            isWhole = at.X > Half && at.X < size.X - Half - (isTall ? 0 : Bar) && at.Y > (isTall ? TallBar : 0) && at.Y < size.Y;
+        for (int i = 0; i < Object.Children.Count; i++)
+            Object.Children[i].Active = isWhole;
+    }
+}
+
 /// <summary>A name over something of the map that has nothing to count.</summary>
-public sealed class MapNameMarkerBehaviour : MarkerBaseBehaviour
+public sealed class MapNameMarkerBehaviour : MapSignBehaviour
 {
     public static readonly Template<MapNameMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/MapName", static root =>
         root.Add<MapNameMarkerBehaviour>()
@@ -16,7 +38,7 @@ public sealed class MapNameMarkerBehaviour : MarkerBaseBehaviour
 }
 
 /// <summary>Over a closed barrier: how much good word its act asks for, or that a quest comes first.</summary>
-public sealed class MapActMarkerBehaviour : MarkerBaseBehaviour
+public sealed class MapActMarkerBehaviour : MapSignBehaviour
 {
     public static readonly Template<MapActMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/MapAct", static root =>
     {

@@ -5,6 +5,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
@@ -124,6 +125,8 @@ public sealed class LocationMarkers : ThornEngineBehavior<PresentationContext>, 
 
     public void ShowNoWay(Vector3 at) => Refuse("icons/no-way");
 
+    public void ShowLocked(ILocationTileBase thing, IReadOnlyList<TileId> openedBy) => Refuse("icons/lock");
+
     public void ShowTooDark() => Refuse("icons/lamp-out");
 
     /// <summary>Over the player: that is where people look, not always at the far end of the way.</summary>
@@ -131,8 +134,7 @@ public sealed class LocationMarkers : ThornEngineBehavior<PresentationContext>, 
     {
         if (Context.LocationInitializerManagerBehaviour?.Player is not { } player)
             return;
-        if (_refusal.Alive())
-            Context.MarkerManager.DestroyMarker(_refusal);
+        ForgetRefusal();
         _refusal = Context.MarkerManager.CreateMarker<RequirementMarkerBehaviour>(
             player.Transform,
             true,
@@ -140,6 +142,13 @@ public sealed class LocationMarkers : ThornEngineBehavior<PresentationContext>, 
             new(0, AboveTheHat, 0)
         );
         _refusal.InitRefusal(picture);
+    }
+
+    public void ForgetRefusal()
+    {
+        if (_refusal.Alive())
+            Context.MarkerManager.DestroyMarker(_refusal);
+        _refusal = null;
     }
 
     public void ShowRequirement(ISceneTransform over, RewardVO price) =>

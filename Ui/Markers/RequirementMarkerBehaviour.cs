@@ -29,7 +29,7 @@ public sealed class RequirementMarkerBehaviour : MarkerBaseBehaviour
         return marker;
     });
 
-    public float TimeToHide { get; set; } = 3;
+    public float TimeToHide { get; set; } = 5;
     private Image Bubble { get; set; } = null!;
     private Image RequirementImage { get; set; } = null!;
     private Label RequirementText { get; set; } = null!;
@@ -49,7 +49,6 @@ public sealed class RequirementMarkerBehaviour : MarkerBaseBehaviour
 
     public void InitRefusal(string picture)
     {
-        TimeToHide = 2.2f;
         RequirementImage.Picture = Host.Get<Assets>().Get<Picture>(picture);
         Open(64);
     }

@@ -1,18 +1,17 @@
+using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Messages;
+using Quarrymoor.Ui.Marks;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Messages;
 
-/// <summary>There once somebody has written; says how many letters nobody has read, or still hold a present.</summary>
+/// <summary>There once somebody has written.</summary>
 public sealed class MessageBoardButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private SceneObject? _mark;
-    private int _shown;
-
     protected override void OnCreate()
     {
         RegisterEvent<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
@@ -26,16 +25,38 @@ public sealed class MessageBoardButtonBehaviour : ThornEngineBehavior<Presentati
     protected override void Update()
     {
         if (UpdateState.LowPriorityPrimeUpdate)
+            Refresh(); // letters have their time
+    }
+
+    private void Refresh() => Object.Active = Context.GameModelContext.MessageBoardModelReadOnly.GetMessages().Count > 0;
+}
+
+/// <summary>Counts on a button the letters behind it that nobody has read, or that still hold a present.</summary>
+public sealed class WaitingLettersBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    private SceneObject? _mark;
+    private int _shown;
+
+    /// <summary>Which corner of the button wears the number.</summary>
+    public Vector2 Corner { get; set; } = Vector2.One;
+
+    protected override void OnCreate() => RegisterEvent<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
+
+    protected override void OnDestroy() => UnregisterEvent<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
+
+    protected override void OnEnable() => Refresh();
+
+    private void OnMessageBoardChanged(MessageBoardModel.OnMessageBoardChangedEvent _) => Refresh();
+
+    protected override void Update()
+    {
+        if (UpdateState.LowPriorityPrimeUpdate)
             Refresh();
-    } // letters have their time
+    }
 
     private void Refresh()
     {
-        if (Context.GameModelContext.MessageBoardModelReadOnly is not { } board)
-            return;
-        var letters = board.GetMessages();
-        Object.Active = letters.Count > 0;
-        int waiting = letters.Count(static m => m.IsWaiting());
+        int waiting = Context.GameModelContext.MessageBoardModelReadOnly.CountWaitingMessages;
         if (waiting == _shown)
             return;
         _shown = waiting;
@@ -45,7 +66,10 @@ public sealed class MessageBoardButtonBehaviour : ThornEngineBehavior<Presentati
             Object.With(b =>
             {
                 var mark = b.Mark($"{waiting}");
-                (mark.Catches, _mark) = (false, mark.Object);
+                mark.Catches = false;
+                mark.Rect.AnchorMin = mark.Rect.AnchorMax = Corner;
+                _mark = mark.Object;
             });
+        Object.Get<GameNotificationBehaviour>()?.SetHiddenByOverride(waiting > 0); // one seal is enough
     }
 }

@@ -42,6 +42,7 @@ public sealed class ArtifactPartPopupBehaviour : CameraFocusPopupBehaviour<Found
     private ArtifactId _artifactId = null!;
 
     protected override System.Numerics.Vector4 Veil => Inks.DimSpeech;
+    protected override bool IsShown => _sheet.Object.Active;
 
     protected override void Build(UiBuilder ui)
     {
@@ -95,7 +96,6 @@ public sealed class ArtifactPartPopupBehaviour : CameraFocusPopupBehaviour<Found
             GameModelContext.CommandProcessorType.Server,
             chest.LocationTileDefinition.Id
         );
-        Context.LocationInitializerManagerBehaviour?.QueueManager.TellScripts();
         _sheet.Object.Active = true;
         Show(chest);
     }

@@ -18,8 +18,8 @@ using Quarrymoor.World.Pet;
 namespace Quarrymoor.Ui.Pet;
 
 /// <summary>
-/// Sends the delver out: it leads to what is left here, and the player digs. While it rests, the button says how long, and after a tap what
-/// wakes it. What stands beside the button stays for a moment only: it hides a part of the world.
+/// A tag at the way to the delver that sends it out: it leads to what is left here, and the player digs. While it rests, the tag says how
+/// long, and after a tap what wakes it. What stands beside the tag stays for a moment only: it hides a part of the world.
 /// </summary>
 public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
@@ -31,8 +31,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     private Button _activateButton = null!;
     private Label _text = null!,
         _invitationText = null!;
-    private Image _invitation = null!,
-        _picture = null!;
+    private Image _invitation = null!;
     private MultiMaterialBuyButtonBehaviour _speedUp = null!;
     private PetManager _pets = null!;
     private bool _showCooldown;
@@ -41,26 +40,31 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
 
     private static IReadOnlyPetModel Pet => Context.GameModelContext.PetModelReadOnly;
 
-    internal static void Build(UiBuilder ways)
+    internal static void Build(Button delver)
     {
-        var button = ways.Way("PET_SEARCH", "icons/dig", static () => { });
+        var button = delver.Tag(null, static () => { });
         button.Object.With(ui =>
         {
             Place Beside(float width, float height) => new(new(0, .5f), new(0, .5f), new(1, .5f), new(-14, 0), new(width, height));
-            // it may be the last token before the edge of the window
+            // the edge of the window is near
             Place Above(float width, float height) => new(new(0, 1), new(0, 1), Vector2.Zero, new(0, 14), new(width, height));
             var speedUp = ui.BuyButton(Beside(200, 64), prices: 1);
             speedUp.Button.Tall(Above(200, 64));
             Label invitationText = null!;
-            var invitation = ui.Piece("tip", Beside(410, 76), tip =>
+            // over the token itself: there the bar ends, and the world is not hidden
+            var invitation = ui.Piece("tip", new(Vector2.One, Vector2.One, new(1, 0), new(75, 0), new(410, 76)), tip =>
                     invitationText = tip.Label("", Styles.Tip, Place.Fill(16, 4, 16, 6), Align.Center)
                 )
                 .Tall(Above(410, 76));
             invitation.Catches = false;
+            var text = button.Object.GetBelow<Label>()!;
             button.Object.Add<LastTileFinderButtonBehaviour>(b =>
             {
-                (b._activateButton, b._text, b._speedUp) = (button, button.Object.GetBelow<Label>(inactive: true)!, speedUp);
-                (b._invitation, b._invitationText, b._picture) = (invitation, invitationText, button.Content!.Object.GetBelow<Image>()!);
+                b._activateButton = button;
+                b._text = text;
+                b._speedUp = speedUp;
+                b._invitation = invitation;
+                b._invitationText = invitationText;
             });
         });
     }
@@ -102,9 +106,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
         _invitation.Object.Active = Pet.LtfWasNeverUsed && !_showCooldown && !leads && _invites > 0;
         if (_invitation.Object.Active)
             LocalizationBehaviour.Handle(_invitationText, "PET_INVITES", FindsAtOnce);
-        _activateButton.Face!.Color = leads ? Inks.Leads : Vector4.One;
         _speedUp.Object.Active = _showCooldown && Host.Clock.Time < _wakesUntil;
-        _picture.Picture = Host.Get<Assets>().Get<Picture>(_showCooldown ? "icons/clock" : "icons/dig");
         if (leads)
             LocalizationBehaviour.Handle(_text, "PET_LEADS", _pets.GetMapIslandData()!.LtfCount);
         else if (!_showCooldown)
@@ -112,7 +114,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
         else
         {
             LocalizationBehaviour.Handle(_text, null);
-            _text.Text = $"{(int)remaining / 3600}h{(int)remaining / 60 % 60}m";
+            _text.Text = TimeSpan.FromSeconds(remaining).FormatTime();
             _speedUp.Init(
                 BuyButtonType.Preferred,
                 [Pet.CalculateCooldownSpeedupPrice().All[0]],
@@ -142,7 +144,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
         else if (rests > 0)
         {
             _wakesUntil = Host.Clock.Time + Moment;
-            FloatingNotificationTextProvider.ShowText("PET_RESTS", 4, Pet.GetCallName(), (rests + 59) / 60);
+            FloatingNotificationTextProvider.ShowText("PET_RESTS", 4, Pet.GetCallName(), TimeSpan.FromSeconds(rests).FormatTime());
         }
         else if (IsNeededElsewhere(island))
             Context.PopupManager.Open<PetExhaustedPopupBehaviour>();

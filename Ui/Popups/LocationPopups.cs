@@ -23,8 +23,13 @@ internal sealed class LocationPopups(PresentationContext context) : ILocationPop
 
     public bool IsSpeechOpen => context.PopupManager.IsVisible<SpeechPopupBehaviour>();
 
-    public void OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) =>
-        context.PopupManager.Open(new Talk(location, talkTo, onClosed, executedByPlayer));
+    public void OpenSpeech(
+        IReadOnlyLocationModel location,
+        IReadOnlyActorModel talkTo,
+        bool executedByPlayer,
+        bool isResumed,
+        Action onClosed
+    ) => context.PopupManager.Open(new Talk(location, talkTo, onClosed, executedByPlayer, isResumed));
 
     public void OpenSign(LocationTileDefinition sign, Action onClosed) =>
         context.PopupManager.Open(new Sign(sign.LocaKey, sign.ManualInput, onClosed));

@@ -20,8 +20,8 @@ using Quarrymoor.World.Popups;
 namespace Quarrymoor.Ui.Quests;
 
 /// <summary>
-/// Tells the panel what happens to the player's quests while it is seen, and lets the banners come: a step is done, an honour can be taken,
-/// a part of the interface has been reached. All of them play one after the other.
+/// Tells the panel what happens to the player's quests while it is seen, and lets the banners come: an honour can be taken, a part of the
+/// interface has been reached. All of them play one after the other.
 /// </summary>
 public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<PresentationContext>
 {
@@ -47,7 +47,7 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
                 new SequenceNodeWaitFunction(static _ => PopupQueueBehaviour.IsCalm()),
                 new SequenceNodeConditionFunction(IsQuestOver, "LastQuestStepCompleted", "StepDone")
             )
-            .Has("StepDone", [.. Banner.Steps(StepDone), rebuild])
+            .Has("StepDone", new SequenceNodeCallFunction(_ => QuestStepHolder.SayThatStepIsDone()), new SequenceNodeDelay(2), rebuild)
             .Has("LastQuestStepCompleted", rebuild)
             .Has("AchievementCompleted", Banner.Steps(AchievementCompletedNotification.BannerOf))
             .Has("Unlocked", Banner.Steps(static data => data.Get<Banner>("Unlocked")));
@@ -146,13 +146,4 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         data.Get<QuestObjectiveDefinition>($"{QuestStepHolderBehaviour.Objective}0") is { } objective
         && Context.GameModelContext.Definitions.GetQuestStepDefinition(objective.QuestStepId) is { } step
         && Context.GameModelContext.QuestsModelReadOnly.IsQuestCompleted(step.QuestId);
-
-    /// <summary>The finished step as a row of what it asked for.</summary>
-    private Banner StepDone(SequenceData data)
-    {
-        var pictures = new List<Picture>();
-        for (int i = 0; data.Get<QuestObjectiveDefinition>($"{QuestStepHolderBehaviour.Objective}{i}") is { } objective; i++)
-            pictures.Add(Host.Get<Assets>().Get<Picture>(QuestObjectiveViewBehaviour.PictureOf(objective).Path));
-        return new("GUI158", null, pictures);
-    }
 }

@@ -38,12 +38,20 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
 
     protected override void OnEnable() => RebuildUI();
 
+    /// <summary>On the card itself: the eye is there already, and it hides nothing.</summary>
+    public void SayThatStepIsDone()
+    {
+        LocalizationBehaviour.Handle(QuestTitle, "GUI158");
+        QuestTitle.Style = QuestTitle.Style with { Color = Inks.Done };
+    }
+
     /// <summary>Between two quests it names the place of the next one, or the good word that is missing for it.</summary>
     public void RebuildUI()
     {
         foreach (var old in _questObjectiveInstances)
             old.Object.Destroy();
         _questObjectiveInstances.Clear();
+        QuestTitle.Style = QuestTitle.Style with { Color = Inks.Ink };
         _way?.Destroy();
         _way = null;
         var step = OpenStep();

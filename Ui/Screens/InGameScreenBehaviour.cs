@@ -24,7 +24,7 @@ using static Quarrymoor.Ui.Tutorial.TutorialHandBehavior;
 namespace Quarrymoor.Ui.Screens;
 
 /// <summary>What lies over a location: where the player is, what they have, and the ways to the other screens.</summary>
-public sealed class InGameScreenBehaviour : UIScreenBehaviour
+public sealed class InGameScreenBehaviour : BarScreenBehaviour
 {
     private Label _locationNameText = null!;
     private LocationProgressBehaviour _locationProgress = null!;
@@ -44,16 +44,9 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
 
     protected override void OnEnable() => Refresh();
 
-    /// <summary>A lesson is left first.</summary>
-    public override void OnBack()
-    {
-        if (!Context.TutorialManager.IsTutorialActive())
-            Context.PopupManager.Open<SettingsPopupBehaviour>();
-    }
-
     private void Build(UiBuilder ui)
     {
-        _locationNameText = ui.HungSign(88);
+        _locationNameText = ui.HungSign();
         _locationProgress = ui.SmallIslandProgress(Place.TopRight(88, 72, 196, 40)).Tall(Place.TopRight(92, 26, 196, 40));
         _locationProgress.Object.Add<UILockBehaviour>(l => l.UiLockName = UiLockNameEnum.location_bar);
         _locationProgress.Object.With(bar =>
@@ -68,21 +61,7 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
         PetOffscreenIndicatorBehaviour.Build(ui);
         var banner = ui.Banner();
         ui.Object.Add<InGameScreenQuestHolderBehaviour>(h => (h.QuestStepHolder, h.Banner) = (panel, banner));
-        ui.Brass("", Place.TopRight(12, 14, 64, 64), () => Context.PopupManager.Open<SettingsPopupBehaviour>(), "icons/settings");
-        ui.Ways(ways =>
-        {
-            ways.SurveyWay();
-            LastTileFinderButtonBehaviour.Build(ways);
-            ways.Way("GUI310", "icons/delver", () => Context.PopupManager.Open<PetPopupBehaviour>()).Object.Add<PetButtonBehaviour>();
-            SpecialOfferButtonBehaviour.Build(
-                ways.Way("GUI309", "icons/wagon", () => Context.PopupManager.Open<ShopPopupBehaviour>(), UiLockNameEnum.shop_button)
-            );
-            ways.CampWay(Context.LoadCamp);
-            ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button)
-                .MarksWithHand(GameNotificationTypeEnum.MAP_NEW_LOCATION, HandDirection.Right, HandDirection.Bottom);
-            ways.Way("GUI308", "icons/bag", () => Context.PopupManager.Open<BagPopupBehaviour>(), UiLockNameEnum.inventory_button)
-                .TakesAllFinds();
-        });
+        SurveyButtonBehaviour.Build(HUDBehaviour.Build(ui, ScreenType).BagButton);
     }
 
     private void OnLocation(LocationModel.LocationModelCreatedEvent e) => Refresh();

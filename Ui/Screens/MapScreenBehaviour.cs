@@ -16,26 +16,16 @@ using Quarrymoor.World.Screens;
 namespace Quarrymoor.Ui.Screens;
 
 /// <summary>Over the map: the chapter that is seen, what there is to do, and the ways back.</summary>
-public sealed class MapScreenBehaviour : UIScreenBehaviour
+public sealed class MapScreenBehaviour : BarScreenBehaviour
 {
     private Label _chapterNameText = null!;
     private Stack _tabHolder = null!;
 
-    public override void OnBack()
-    {
-        if (!Context.TutorialManager.IsTutorialActive())
-            Context.VisitLastLocation();
-    }
-
     protected override void OnCreate() => Object.With(ui => ScreenPanels.Add(ui.Box("Panels", Place.Fill(), p =>
                 {
-                    _chapterNameText = p.HungSign(16);
-                    p.FameCounter(Place.TopRight(16, 92, 200, 56)).Tall(Place.TopRight(16, 16, 200, 56));
-                    p.Ways(ways =>
-                    {
-                        ways.CampWay(Context.LoadCamp);
-                        ways.Way("GUI311", "icons/dig", Context.VisitLastLocation);
-                    });
+                    _chapterNameText = p.HungSign();
+                    p.FameCounter(Place.TopRight(16, 92, 200, 56)).Tall(Place.TopRight(92, 18, 200, 56));
+                    HUDBehaviour.Build(p, ScreenType);
                     p.Piece("panel-plain", Place.At(16, 16, 224, 64), panel =>
                             panel.Text("GUI312", Styles.Heading, Place.Fill(16, 8, 16, 8), Align.Center)
                         )

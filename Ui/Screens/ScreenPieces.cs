@@ -1,9 +1,11 @@
 using System.Numerics;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Marks;
+using Quarrymoor.Ui.Messages;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Screens;
@@ -12,14 +14,14 @@ namespace Quarrymoor.Ui.Screens;
 internal static class ScreenPieces
 {
     /// <summary>
-    /// The name of a place, hung from the upper edge of the window so far from its right one; in a tall window from its left corner.
+    /// The name of a place, hung from the upper edge of the window beside the settings; in a tall window from its left corner.
     /// </summary>
-    public static Label HungSign(this UiBuilder ui, float right)
+    public static Label HungSign(this UiBuilder ui)
     {
         var name = ui.Sign("", Vector2.Zero, 420);
         var sign = (RectTransform)name.Transform.Parent!;
         sign.LocalScale = new(.84f);
-        sign.Set(new Place(Vector2.One, Vector2.One, Vector2.One, new(-right, -14), new(0, 60)));
+        sign.Set(new Place(Vector2.One, Vector2.One, Vector2.One, new(-88, -14), new(0, 60)));
         sign.Object.Get<SignWidth>()!
             .Tall(new Place(new(0, 1), new(0, 1), new(0, 1), new(16, -14), new(0, 60)), _ => sign.Object.Get<SignWidth>()!.Fit());
         new UiBuilder(sign.Object).Hangers();
@@ -38,7 +40,7 @@ internal static class ScreenPieces
     /// </summary>
     public static Stack Ways(this UiBuilder ui, Action<UiBuilder> ways)
     {
-        var column = ui.Column(Place.BottomRight(12, 12, 80, 600), 10, ways, c => (c.Align, c.FitsWidth) = (new(1, 0), true));
+        var column = ui.Column(Place.BottomRight(12, 12, 88, 600), 10, ways, c => (c.Align, c.FitsWidth) = (new(1, 0), true));
         column.Object.Add<FitsWindowBehaviour>();
         return column.Tall(Place.BottomRight(16, 16, 688, 116), tall => column.Turn(!tall, tall ? 12 : 10));
     }
@@ -46,23 +48,65 @@ internal static class ScreenPieces
     /// <summary>A token that leads to another screen. With a lock it is not there before it has a use.</summary>
     public static Button Way(this UiBuilder ui, string key, string icon, Action go, UiLockNameEnum isLockedBy = UiLockNameEnum.none)
     {
-        var token = ui.Token(key, icon, Place.At(0, 0, 80, 80), go).Tall(Place.At(0, 0, 128, 116));
+        var token = ui.Token(key, icon, Place.At(0, 0, 88, 80), go).Tall(Place.At(0, 0, 128, 116));
         if (isLockedBy != UiLockNameEnum.none)
             token.Object.Add<UILockBehaviour>(l => l.UiLockName = isLockedBy);
         return token;
     }
 
-    /// <summary>To the camp. It says from afar that something can be taken there.</summary>
-    public static Button CampWay(this UiBuilder ui, Action go) =>
-        ui.Way("GUI307", "icons/camp", go, UiLockNameEnum.camp_button)
+    /// <summary>To the camp. It says from afar that something can be taken there, and how many letters wait.</summary>
+    public static Button CampWay(this UiBuilder ui, Action go)
+    {
+        var camp = ui.Way("GUI307", "icons/camp", go, UiLockNameEnum.camp_button)
             .Marks(
                 GameNotificationTypeEnum.DAILY_REWARD,
                 GameNotificationTypeEnum.DAILY_TASKS,
                 GameNotificationTypeEnum.ACHIEVEMENT_REWARD,
                 GameNotificationTypeEnum.ARTIFACT_COMPLETE
             );
+        camp.Object.Add<WaitingLettersBehaviour>();
+        return camp;
+    }
 
-    /// <summary>To the question that the game has at the moment.</summary>
-    public static SurveyButtonBehaviour SurveyWay(this UiBuilder ui) =>
-        ui.Way("SURVEY_GO", "icons/question", SurveyButtonBehaviour.OnClick).Object.Add<SurveyButtonBehaviour>();
+    /// <summary>
+    /// Hangs on a token, for what only comes now and then: beside it in a wide window, above it in a tall one, and so over no name.
+    /// </summary>
+    /// <param name="isRight">above a token it ends where that ends, and grows to the left</param>
+    public static Button Tag(this Button token, string? icon, Action click, bool isRight = false)
+    {
+        const float Margin = 10,
+            Icon = 30,
+            Finger = 10; // more than is seen
+        float left = icon == null ? Margin : Margin + Icon;
+        Button button = null!;
+        token.Object.With(ui =>
+        {
+            var area = ui.Target(new Place(new(0, .5f), new(0, .5f), new(1, .5f), new(3 + Finger, 8), new(0, 36 + 2 * Finger)));
+            button = area.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true));
+            button.SetClick(click);
+            SignWidth width = null!;
+            area.Object.With(room => button.Content = room.Piece("tip", Place.Fill(Finger), tag =>
+                {
+                    if (icon != null)
+                        tag.Icon(icon, Place.Left(Margin - 2, 26, 26));
+                    var text = tag.Label(
+                        "",
+                        Styles.Tip with
+                        {
+                            Size = 20,
+                            Wraps = false,
+                        },
+                        Place.Fill(left, 0, Margin - 1, 2),
+                        Align.Center
+                    );
+                    width = area.Object.Add<SignWidth>(w => (w.Label, w.Most, w.Margin) = (text, 260, left + Margin + 2 * Finger));
+                }).Rect);
+            float side = isRight ? 1 : 0;
+            area.Tall(
+                new Place(new(side, 1), new(side, 1), new(side, 0), new(isRight ? Finger : -Finger, 20 - Finger), new(0, 44 + 2 * Finger)),
+                _ => width.Fit()
+            );
+        });
+        return button;
+    }
 }

@@ -7,7 +7,6 @@ using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Shop;
-using Quarrymoor.Model.Utilities;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Hud;

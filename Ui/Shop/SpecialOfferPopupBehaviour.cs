@@ -6,7 +6,6 @@ using Quarrymoor.Engine.Text;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Shop;
-using Quarrymoor.Model.Utilities;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
 
@@ -109,7 +108,7 @@ public sealed class SpecialOfferPopupBehaviour : PopupOf<SpecialOffer>
             return;
         var left = _offer.Data.ExpireAt - Context.ServerTime;
         _limitedOfferText.Text = LocalizationProvider.Translate("GUI183");
-        _limitedOfferTimerText.Text = left.FormatHoursAndMinutes();
+        _limitedOfferTimerText.Text = left.FormatTime();
         if (left <= TimeSpan.Zero)
             OnClosePopup();
     }

@@ -1,8 +1,8 @@
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model.Definitions;
-using Quarrymoor.Model.Utilities;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
@@ -19,11 +19,7 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
         DoubleReward,
     }
 
-    /// <summary>Seconds after which a tap on it can only be meant for it, and not for what a popup has just covered.</summary>
-    private const double Seen = .45;
-
     private DateTime _availableFrom;
-    private double _shownAt;
     private VideoRewardDefinition? _definition;
     private Action<DateTime>? _onRewardClaimed,
         _showRewardedVideoAction,
@@ -73,11 +69,7 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
         Show(isReady ? Words : Words.Literal(((_availableFrom > next ? _availableFrom : next) - now).FormatTime()));
     }
 
-    protected override void OnEnable()
-    {
-        _shownAt = Host.Clock.Time;
-        AnimGraph.Run("DoubleIconAnimationInput", Transform);
-    }
+    protected override void OnEnable() => AnimGraph.Run("DoubleIconAnimationInput", Transform);
 
     protected override void OnDisable() => AnimGraph.Stop();
 
@@ -89,7 +81,7 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
 
     internal void OnVideoButtonClicked()
     {
-        if (_definition == null || Host.Clock.Time - _shownAt < Seen)
+        if (_definition == null)
             return;
         VideoRewardButton.Interactable = false;
         var (clickTime, claim) = (Context.ServerTime, _onRewardClaimed); // the button may serve something else by then

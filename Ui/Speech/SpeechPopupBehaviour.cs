@@ -18,8 +18,14 @@ namespace Quarrymoor.Ui.Speech;
 
 /// <param name="Closed">called once, however the talk ends</param>
 /// <param name="ExecutedByPlayer">who speaks was asked to</param>
-public sealed record Talk(IReadOnlyLocationModel Location, IReadOnlyActorModel Actor, Action? Closed, bool ExecutedByPlayer)
-    : IShownBy<SpeechPopupBehaviour>;
+/// <param name="IsResumed">it was cut off at the page that is stored</param>
+public sealed record Talk(
+    IReadOnlyLocationModel Location,
+    IReadOnlyActorModel Actor,
+    Action? Closed,
+    bool ExecutedByPlayer,
+    bool IsResumed = false
+) : IShownBy<SpeechPopupBehaviour>;
 
 /// <summary>
 /// Somebody in a location speaks, a line a page. Which one is kept in the location, so a talk that was cut off goes on where it was;
@@ -46,12 +52,13 @@ public sealed class SpeechPopupBehaviour : PopupOf<Talk>
 
     protected override void Init(Talk talk)
     {
-        (_locationModel, _actorModel, _onCloseAction, _executedByPlayer) = talk;
+        (_locationModel, _actorModel) = (talk.Location, talk.Actor);
+        (_onCloseAction, _executedByPlayer) = (talk.Closed, talk.ExecutedByPlayer);
         _readingTimeTracking = null;
         _actorState = _locationModel.LocationDefinitions!.GetLocationActorStateDefinition(_actorModel.SessionData.State!)!;
         Context.IngameManager.HideUI(HideUISourceType.SPEECH_POPUP, _actorState.Payload.CinematicStrips);
         // a talk that had come to its last line was over: asked again, people begin again
-        if (Page < 0 || Page >= Lines.Count - 1)
+        if (Page < 0 || !talk.IsResumed && Page >= Lines.Count - 1)
             ShowPage(0);
         else
             NextText(0);
@@ -73,7 +80,6 @@ public sealed class SpeechPopupBehaviour : PopupOf<Talk>
     {
         StopReading();
         _locationModel.ProcessChangeSpeechTextIndexCommand(GameModelContext.CommandProcessorType.Server, ActorId, page);
-        Context.LocationInitializerManagerBehaviour?.QueueManager.TellScripts();
         _readingTimeTracking = new(Context, ActorId, _locationModel.LocationDefinitionId, _actorState!, page);
         var line = Lines[page];
         _look.Dialog.Init(

@@ -82,7 +82,7 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
                 Align.Center
             );
             card.Row(
-                new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, -54), new(-12, 56)),
+                new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, -48), new(-12, 72)),
                 2,
                 row =>
                 {
@@ -90,21 +90,22 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
                     var chances = definitions.ChancesOf(BoxDefinition.Id).ToList();
                     float width = chances.Count > 3 ? 55 : 74; // the narrowest card has room for four, too
                     foreach (var (rarity, chance) in chances)
-                        row.Box("Chance", Place.At(0, 0, width, 56), one =>
+                        row.Box("Chance", Place.At(0, 0, width, 72), one =>
                         {
-                            one.Image(RarityColorsConfig.StonesOf(rarity), Place.Top(2, width, 20)).KeepAspect = true;
-                            one.Label($"{chance * 100:0}\u00A0%", SpiritPieces.Name, Place.Bottom(0, width, 28), Align.Center);
+                            one.Image(RarityColorsConfig.StonesOf(rarity), Place.Top(0, width, 20)).KeepAspect = true;
+                            one.Text($"RARITY_{rarity.Id}", SpiritPieces.Name, Place.Top(22, width, 24), Align.Center);
+                            one.Label($"{chance * 100:0}\u00A0%", SpiritPieces.Name, Place.Bottom(0, width, 26), Align.Center);
                         });
-                    row.Box("Hour", Place.At(0, 0, MathF.Min(66, width), 56), one =>
+                    row.Box("Hour", Place.At(0, 0, MathF.Min(66, width), 72), one =>
                     {
-                        one.Icon("icons/clock", Place.Top(0, 26, 26));
+                        one.Icon("icons/clock", Place.Top(8, 30, 30));
                         one.Label(
                             SpiritChances.GetProbabilityWeightRange(BoxDefinition.Id, definitions),
                             SpiritPieces.Name with
                             {
                                 Color = Inks.SoftInk,
                             },
-                            Place.Bottom(0, MathF.Min(66, width), 28),
+                            Place.Bottom(0, MathF.Min(66, width), 26),
                             Align.Center
                         );
                     });

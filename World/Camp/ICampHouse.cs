@@ -11,6 +11,9 @@ public interface ICampHouse
     /// <summary>Where a mark over it hangs, in the world.</summary>
     Vector3 Top { get; }
 
+    /// <summary>Where a small sign stands before it, in the world.</summary>
+    Vector3 Door { get; }
+
     /// <summary>Something waits inside: its windows are lit.</summary>
     bool Waits { get; set; }
 

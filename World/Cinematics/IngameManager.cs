@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Framework;
+using Quarrymoor.World.Light.Vision;
 using Quarrymoor.World.Location;
 
 namespace Quarrymoor.World.Cinematics;
@@ -32,7 +33,7 @@ public readonly record struct ChangeTechnicalLockControlEvent(bool IsControlLock
 public sealed class IngameManager(EventAggregator events)
 {
     private readonly List<(HideUISourceType Source, bool Stripes)> _hidden = [];
-    private readonly HashSet<(int, int)> _fowTiles = [];
+    private HiddenCells _hiddenCells = HiddenCells.None;
     private int _lockUIcounter;
 
     public bool IsUIVisible() => _hidden.Count == 0;
@@ -108,12 +109,11 @@ public sealed class IngameManager(EventAggregator events)
 
     // ---- cells that are not seen yet
 
-    public bool IsTileInFow(int x, int z) => _fowTiles.Contains((x, z));
+    public bool IsTileInFow(int x, int z) => _hiddenCells.Contain((x, z));
 
-    public void RefreshFOW(IEnumerable<(int X, int Z)> invisible)
+    public void RefreshFOW(HiddenCells hidden)
     {
-        _fowTiles.Clear();
-        _fowTiles.UnionWith(invisible);
+        _hiddenCells = hidden;
         events.Trigger(new LocationInitializerManagerBehaviour.LocationVisionChangedEvent());
     }
 }

@@ -16,25 +16,34 @@ public sealed class Taps
     private Vector2? _pressedAt;
     private (Vector2 At, double Time) _onInterface = (default, double.NegativeInfinity);
 
+    /// <summary>Where a finger has come down on the world in this frame: what lies there now is what it means.</summary>
+    public Vector2? Begun { get; private set; }
+
     /// <summary>Asked once a frame.</summary>
     /// <returns>where somebody has just tapped</returns>
     public Vector2? Next(Host host)
     {
-        var (input, isOver) = (host.Get<InputState>(), host.Get<InterfaceInput>().OverInterface);
+        var input = host.Get<InputState>();
+        Begun = null;
         if (input.Pressed())
-        {
-            double now = host.Clock.Time;
-            bool isMeantForInterface =
-                isOver || now - _onInterface.Time < Echo && Vector2.Distance(_onInterface.At, input.Position) <= Constants.CLICK_THRESHOLD;
-            if (isMeantForInterface)
-                _onInterface = (input.Position, now);
-            _pressedAt = isMeantForInterface ? null : input.Position;
-        }
-        if (input.Touches.Count > 1)
+            _pressedAt = Begun = IsMeantForInterface(host, input.Position) ? null : input.Position;
+        // the way counts, not its two ends: who drags the ground away and back has not tapped it
+        if (input.Touches.Count > 1 || _pressedAt is { } at && Vector2.Distance(at, input.Position) > Constants.CLICK_THRESHOLD)
             _pressedAt = null;
-        if (!input.Released() || _pressedAt is not { } at)
+        if (!input.Released() || _pressedAt is not { } tapped)
             return null;
         _pressedAt = null;
-        return Vector2.Distance(at, input.Position) <= Constants.CLICK_THRESHOLD ? at : null;
+        return tapped;
+    }
+
+    private bool IsMeantForInterface(Host host, Vector2 at)
+    {
+        double now = host.Clock.Time;
+        bool isMeant =
+            host.Get<InterfaceInput>().OverInterface
+            || now - _onInterface.Time < Echo && Vector2.Distance(_onInterface.At, at) <= Constants.CLICK_THRESHOLD;
+        if (isMeant)
+            _onInterface = (at, now);
+        return isMeant;
     }
 }

@@ -6,11 +6,18 @@ namespace Quarrymoor.World.Light;
 
 /// <summary>
 /// Draws the place with fewer points where the machine cannot keep pace, and with more again as soon as it can: a tenth at a time,
-/// once a second. A height in lines may be asked for; then it never draws more than those.
+/// once a second. What has just proved too fine is not tried again for a minute, or the picture would change for ever. A height in lines may
+/// be asked for; then it never draws more than those.
 /// </summary>
 public sealed class FPSResolutionModule : Component
 {
-    private const int WarmUp = 5;
+    private const int WarmUp = 5,
+        SecondsOfRest = 60;
+    private const float Step = .1f;
+
+    /// <summary>The scale that was too fine, and for how many seconds it still counts as that.</summary>
+    private float _tooFine = float.MaxValue;
+    private int _rest;
 
     /// <summary>What it steers.</summary>
     public Camera? PipelineSettings { get; set; }
@@ -66,6 +73,7 @@ public sealed class FPSResolutionModule : Component
 
     private void Limit(float most)
     {
+        _rest = 0; // whoever chose it wants to see it
         RenderScaleInterval = (MathF.Min(RenderScaleInterval.X, most), most);
         Rndscale = most;
         if (PipelineSettings != null)
@@ -87,7 +95,8 @@ public sealed class FPSResolutionModule : Component
 
     private void Check()
     {
-        if (Math.Abs(FrameCounter - LastFrameCounter) > 5 || FrameCounter < 35 || Rndscale < .5f || ForceUpdateRndScale)
+        bool hasRested = _rest > 0 && --_rest == 0;
+        if (hasRested || Math.Abs(FrameCounter - LastFrameCounter) > 5 || FrameCounter < 35 || Rndscale < .5f || ForceUpdateRndScale)
         {
             ForceUpdateRndScale = false;
             if (PipelineSettings != null && UseDynamicRenderScale)
@@ -99,14 +108,25 @@ public sealed class FPSResolutionModule : Component
                     20 => 15,
                     _ => -1,
                 };
-                float step =
-                    enough < 0 ? 0
-                    : FrameCounter >= enough ? .1f
-                    : -.1f;
-                PipelineSettings.RenderScale = Rndscale = Math.Clamp(Rndscale + step, RenderScaleInterval.X, RenderScaleInterval.Y);
+                if (enough > 0)
+                    PipelineSettings.RenderScale = Rndscale = FrameCounter >= enough ? Finer() : Coarser();
             }
             LastFrameCounter = FrameCounter;
         }
         FrameCounter = 0;
+    }
+
+    private float Finer()
+    {
+        float finer = MathF.Min(Rndscale + Step, RenderScaleInterval.Y);
+        return _rest > 0 && finer > _tooFine - Step / 2 ? Rndscale : finer;
+    }
+
+    private float Coarser()
+    {
+        float coarser = MathF.Max(Rndscale - Step, RenderScaleInterval.X);
+        if (coarser < Rndscale)
+            (_tooFine, _rest) = (Rndscale, SecondsOfRest);
+        return coarser;
     }
 }

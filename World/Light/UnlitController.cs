@@ -224,7 +224,7 @@ public abstract partial class UnlitController : Component
         if (!IsLit)
             return;
         UnlitSystem.FOWHandler.Compute_HiddenPositionList(Vision.InvertR, Vision.InvertG);
-        Host.Get<MistyCells>().Set(Air.IgnoreFOW || !UnlitSystem.UseFogOfWar ? [] : UnlitSystem.FOWHandler.InvisibleTilesCollection);
+        Host.Get<MistyCells>().Now = Air.IgnoreFOW || !UnlitSystem.UseFogOfWar ? HiddenCells.None : UnlitSystem.FOWHandler.Hidden;
     }
 
     private void Change(Action<WorldFogOfWarHandler> change)
@@ -246,6 +246,12 @@ public abstract partial class UnlitController : Component
     {
         FOW_ComputeInvisibleTiles();
         return Known.FOWHandler.InvisibleTilesCollection;
+    }
+
+    public HiddenCells Get_HiddenCells()
+    {
+        FOW_ComputeInvisibleTiles();
+        return Known.FOWHandler.Hidden;
     }
 
     public void FOW_SetTintBlur(float blurValue) => SetVision(ref Vision.RBlur, blurValue * .1f);

@@ -212,6 +212,6 @@ public sealed class UnlitLightSystem : Component
         Host.Get<Pools>().Carried = null;
         globals.Switch(WorldFogOfWarParameters.Feature, false);
         globals.Switch(MainShadowProjectionParameters.Grate, false);
-        Host.Get<MistyCells>().Set([]);
+        Host.Get<MistyCells>().Now = HiddenCells.None;
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.World.Interface.Kit;
@@ -10,8 +11,12 @@ namespace Quarrymoor.World.Popups;
 /// Base of every popup: opens with "PopupOpen", closes with "PopupClose", and is gone when its animation stands in "Close". It is made when
 /// it is first asked for and then kept; a popup builds its own tree in <see cref="Build"/>.
 /// </summary>
-public abstract class PopupBehaviour : Component
+public abstract class PopupBehaviour : Component, IFresh
 {
+    /// <summary>Half a second less a frame: so long a finger may be on its way to what lay there before.</summary>
+    private const float Guard = .48f;
+
+    private float _seenFor;
     private Group _panelGroup = null!,
         _panel = null!;
     private Image? _veil;
@@ -36,6 +41,12 @@ public abstract class PopupBehaviour : Component
 
     protected abstract void Build(UiBuilder ui);
 
+    /// <summary>What it is about can be seen, not only its veil.</summary>
+    protected virtual bool IsShown => true;
+
+    /// <summary>What opens under a tap was not meant by it, nor by the second half of a double tap.</summary>
+    public bool IsFresh => _seenFor < Guard;
+
     /// <summary>Somebody has tapped the veil.</summary>
     protected virtual void OnTappedBeside() { }
 
@@ -46,14 +57,7 @@ public abstract class PopupBehaviour : Component
         {
             if (Dims)
                 _veil = ui.Fill(Veil, Place.Fill(-2));
-            // the second half of a double tap means nothing
-            _veil?.Object.Add<TapArea>(t =>
-                t.Tapped = () =>
-                {
-                    if (!IsPlayingOpen)
-                        OnTappedBeside();
-                }
-            );
+            _veil?.Object.Add<TapArea>(t => t.Tapped = OnTappedBeside);
             ui.Part<Group>("Panel", Place.Fill(), null, panel =>
             {
                 _panel = panel.Object.Get<Group>()!;
@@ -67,6 +71,8 @@ public abstract class PopupBehaviour : Component
     {
         if (_veil != null)
             _veil.Alpha = Veil.W * _panel.Alpha;
+        if (IsShown)
+            _seenFor += Host.Clock.Delta;
         if (IsClosing && MainAnimator.CurrentName == "Close")
             Object.Active = false;
     }
@@ -74,6 +80,7 @@ public abstract class PopupBehaviour : Component
     /// <summary>An open popup stays as it is; one that is closing opens anew.</summary>
     public virtual void OnOpenPopup()
     {
+        _seenFor = 0;
         if (IsVisible && !IsClosing)
             return;
         IsClosing = false;

@@ -28,6 +28,9 @@ public sealed class House : Component, ICampHouse
 
         /// <summary>How much room it takes, from left to right.</summary>
         public float Wide { get; init; } = 1.9f;
+
+        /// <summary>Where a small sign stands before it.</summary>
+        public Vector3 Door { get; init; } = new(.6f, .1f, -.8f);
     }
 
     private static readonly ParticleRecipe Steam = new()
@@ -86,7 +89,10 @@ public sealed class House : Component, ICampHouse
             (b, p, lit) => b.Put(new(-.86f, .12f, -.62f), default, () => Lights.WallLamp(b, p, lit)),
             new(-.86f, .6f, -.7f),
             1.8f
-        ),
+        )
+        {
+            Door = new(.35f, .3f, -.75f),
+        },
         ["well"] = new(
             new(15.2f, 0, 5),
             -10,
@@ -95,7 +101,7 @@ public sealed class House : Component, ICampHouse
             new(.56f, 1, -.6f),
             2.2f
         ),
-        ["lanternring"] = new(new(3.1f, 0, 2.2f), 0, Houses.LanternRing, Houses.Lanterns, new(0, 1, 0), 1.7f),
+        ["lanternring"] = new(new(3.1f, 0, 2.2f), 0, Houses.LanternRing, Houses.Lanterns, new(0, 1, 0), 1.7f) { Door = new(0, .1f, -1) },
         ["wagon"] = new(
             new(13.4f, 0, 1.9f),
             -16,
@@ -105,6 +111,7 @@ public sealed class House : Component, ICampHouse
             1.3f
         )
         {
+            Door = new(.3f, .1f, -.45f),
             Scale = 1.8f,
         },
         ["board"] = new(
@@ -118,6 +125,7 @@ public sealed class House : Component, ICampHouse
         {
             Scale = 1.2f,
             Wide = 1.5f,
+            Door = new(0, .2f, -.45f),
         },
     };
 
@@ -168,6 +176,8 @@ public sealed class House : Component, ICampHouse
     public Action? Changed { get; set; }
 
     public Vector3 Top => Transform.PointOut(new Vector3(0, _design.Top, 0));
+
+    public Vector3 Door => Transform.PointOut(_design.Door);
 
     /// <summary>Where its light falls from, in the world.</summary>
     public Vector3 Lamp => Transform.PointOut(_design.Lamp);

@@ -6,36 +6,52 @@ using Quarrymoor.World.Location.Effects;
 
 namespace Quarrymoor.Art.Models.Ground;
 
-/// <summary>Dark mist that fills a room up to its floor, out of which stand only walls and what grows there.</summary>
+/// <summary>The floor of a room that no light reaches: dark slabs, out of which stand only walls and what grows there.</summary>
 public sealed class DarkRoom : Component, IDarkRoom
 {
     private static readonly Material Dark = new("dark") { CastsShadow = false };
+    private static readonly Vector3 Stone = new(.32f, .37f, .45f);
 
-    /// <summary>A little below the ground, and under the feet of the walls; so deep at its front, where floors show their side.</summary>
+    /// <summary>A little below the ground, and at its edges under the feet of the walls; so deep in front, where floors show their side.</summary>
     private const float Below = .05f,
-        Half = .6f,
+        Under = .1f,
         Deep = 1.1f;
 
-    public void Cover(IReadOnlyList<Vector3> cells)
+    /// <summary>Over grass, and not over any wall.</summary>
+    private const float Ceiling = .29f;
+
+    public void Cover(IReadOnlyList<Vector3> cells, IReadOnlyList<Vector3> beside)
     {
+        var known = cells.ToHashSet();
         var vertices = new List<Vertex>();
         var triangles = new List<ushort>();
         foreach (var cell in cells)
         {
-            Vector3 a = cell + new Vector3(-Half, -Below, -Half),
-                b = a + new Vector3(0, 0, 2 * Half),
-                across = new(2 * Half, 0, 0);
-            Add(Vector3.UnitY, a, b, b + across, a + across);
-            if (!cells.Contains(cell - Vector3.UnitZ))
-                Add(-Vector3.UnitZ, a - new Vector3(0, Deep, 0), a, a + across, a + across - new Vector3(0, Deep, 0));
+            float Reach(Vector3 side) => known.Contains(cell + side) ? .5f : .5f + Under;
+            float left = -Reach(-Vector3.UnitX),
+                right = Reach(Vector3.UnitX),
+                near = -Reach(-Vector3.UnitZ),
+                far = Reach(Vector3.UnitZ);
+            // no two slabs are alike
+            var tone = new Vector4(Stone * new Chance((int)cell.X, (int)cell.Z, 17).Between(.86f, 1.02f), 1);
+            Add(Vector3.UnitY, new(left, 0, near), new(left, 0, far), new(right, 0, far), new(right, 0, near));
+            if (!known.Contains(cell - Vector3.UnitZ))
+                Add(-Vector3.UnitZ, new(left, -Deep, near), new(left, 0, near), new(right, 0, near), new(right, -Deep, near));
+
+            void Add(Vector3 normal, params ReadOnlySpan<Vector3> corners)
+            {
+                int first = vertices.Count;
+                foreach (var corner in corners)
+                    vertices.Add(new(cell + corner - new Vector3(0, Below, 0), normal, tone, new(corner.X, corner.Z)));
+                foreach (int i in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3])
+                    triangles.Add((ushort)(first + i));
+            }
         }
-        void Add(Vector3 normal, params ReadOnlySpan<Vector3> corners)
-        {
-            int first = vertices.Count;
-            foreach (var corner in corners)
-                vertices.Add(new(corner, normal, Vector4.One));
-            triangles.AddRange(new[] { 0, 1, 2, 0, 2, 3 }.Select(i => (ushort)(first + i)));
-        }
-        Object.Show("Mist", new Mesh("dark room", [.. vertices], [.. triangles]), material: Dark, shadow: false);
+        Object.Show("Floor", new Mesh("dark room", [.. vertices], [.. triangles]), material: Dark, shadow: false);
+        // what grows and stands between the slabs is not hidden, so something must keep the sun from it
+        var ceiling = new MeshBuilder();
+        foreach (var cell in beside)
+            ceiling.Flat(Shape.Square(cell.X, cell.Z, .5f), cell.Y + Ceiling, Vector4.One);
+        Object.Show("Shade", ceiling.Build("shade")).Object.Layer = SceneObject.ShadowLayer;
     }
 }

@@ -16,14 +16,21 @@ public sealed class Beam : Component, ILoose, ILightBeam
         Breath = [(.34f, .05f), (.24f, .06f), (.15f, .07f)];
     private const float Core = .02f,
         Spark = .09f,
+        Sign = .11f,
         CellsPerSecond = 1.6f;
 
     private Vector3 _to,
         _color;
+    private LaserColorId _sign;
     private float _end = 1;
 
-    public void Shine(Vector3 to, LaserColorId color, bool goesOut) =>
-        (_to, _color, _end) = (to, LightColors.Of(color), goesOut ? .35f : 1);
+    public void Shine(Vector3 to, LaserColorId color, bool goesOut)
+    {
+        _to = to;
+        _color = LightColors.Of(color);
+        _sign = color;
+        _end = goesOut ? .35f : 1;
+    }
 
     protected override void OnEnable() => Host.Get<Renderers>().Add(this);
 
@@ -43,7 +50,11 @@ public sealed class Beam : Component, ILoose, ILightBeam
         var hot = new Vector4(Vector3.Lerp(_color, Vector3.One, .75f), 0);
         Strip(Core, hot);
         for (float at = (float)Host.Clock.Time * CellsPerSecond % 1; at < length; at++)
-            Rays.Disc(painter, camera, from + way * (at / length), Spark, hot * .7f);
+        {
+            var point = from + way * (at / length);
+            if (!LightSigns.Draw(painter, camera, _sign, point, Sign, hot with { W = 1 }))
+                Rays.Disc(painter, camera, point, Spark, hot * .7f);
+        }
         Rays.Disc(painter, camera, _to, .34f * breath * _end, new Vector4(Vector3.Lerp(_color, Vector3.One, .4f), 0) * .8f * _end);
 
         void Strip(float half, Vector4 color) =>

@@ -9,10 +9,13 @@ using Quarrymoor.World.Location.Effects;
 
 namespace Quarrymoor.Art.Models.Things;
 
+/// <summary>A colour of light, and how glass looks that has it.</summary>
+internal readonly record struct GlassColor(LaserColorId Id, Tone Tone);
+
 /// <summary>The glass of a kind of thing, in every colour that was asked for.</summary>
 /// <param name="at">its middle</param>
 /// <param name="build">of as many colours as it is given, or of none</param>
-internal sealed class Glass(string name, Vector3 at, Action<MeshBuilder, IReadOnlyList<Tone>> build)
+internal sealed class Glass(string name, Vector3 at, Action<MeshBuilder, IReadOnlyList<GlassColor>> build)
 {
     private readonly Dictionary<string, Mesh> _made = [];
 
@@ -26,7 +29,7 @@ internal sealed class Glass(string name, Vector3 at, Action<MeshBuilder, IReadOn
             if (_made.TryGetValue(key, out var made))
                 return made;
             var builder = new MeshBuilder { Glow = burns ? .85f : .22f };
-            build(builder, [.. colors.Select(c => ToneOf(c, burns))]);
+            build(builder, [.. colors.Select(c => new GlassColor(c, ToneOf(c, burns)))]);
             return _made[key] = builder.Build(key);
         }
     }

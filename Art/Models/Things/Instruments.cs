@@ -61,11 +61,15 @@ internal static class Instruments
         });
     }
 
-    /// <summary>The light in its mouth.</summary>
-    public static void SourceGlass(MeshBuilder b, IReadOnlyList<Tone> colors) =>
+    /// <summary>The light in its mouth, and its sign on the lid.</summary>
+    public static void SourceGlass(MeshBuilder b, IReadOnlyList<GlassColor> colors)
+    {
         b.Put(new(0, .52f, .18f), new(90, 0, 0), () =>
-            b.Lathe(10, colors is [var color, ..] ? color : Lights.Lit, (.12f, .055f), (.07f, .085f), (0, .095f))
+            b.Lathe(10, colors is [var color, ..] ? color.Tone : Lights.Lit, (.12f, .055f), (.07f, .085f), (0, .095f))
         );
+        if (colors.Count > 0)
+            b.Put(new(0, .76f, -.02f), default, () => LightSigns.Add(b, colors[0], .14f));
+    }
 
     /// <summary>Three prongs for a crystal that waits for light.</summary>
     public static void Target(MeshBuilder b, Palette palette)
@@ -79,8 +83,12 @@ internal static class Instruments
         b.Glow = 0;
     }
 
-    public static void TargetGlass(MeshBuilder b, IReadOnlyList<Tone> colors) =>
-        b.Lathe(6, colors is [var color, ..] ? color : Crystal, (.07f, .34f), (.155f, .5f), (.11f, .7f), (0, .84f));
+    public static void TargetGlass(MeshBuilder b, IReadOnlyList<GlassColor> colors)
+    {
+        b.Lathe(6, colors is [var color, ..] ? color.Tone : Crystal, (.07f, .34f), (.155f, .5f), (.11f, .7f), (0, .84f));
+        if (colors.Count > 0)
+            b.Put(new(0, .13f, -.3f), new(-38, 0, 0), () => LightSigns.Add(b, colors[0], .14f));
+    }
 
     /// <summary>A cage on four small feet, open to light from every side.</summary>
     public static void Filter(MeshBuilder b, Palette palette)
@@ -101,10 +109,10 @@ internal static class Instruments
     }
 
     /// <summary>One band for each colour that light can leave it with.</summary>
-    public static void FilterGlass(MeshBuilder b, IReadOnlyList<Tone> colors)
+    public static void FilterGlass(MeshBuilder b, IReadOnlyList<GlassColor> colors)
     {
         if (colors.Count == 0)
-            colors = [Crystal];
+            colors = [new(default, Crystal)];
         const float Low = .2f,
             High = .82f;
         float Radius(float y) => .11f + .12f * MathF.Sin(MathF.PI * (y - Low) / (High - Low));
@@ -113,7 +121,9 @@ internal static class Instruments
             float from = Low + (High - Low) * i / colors.Count,
                 to = Low + (High - Low) * (i + 1) / colors.Count,
                 middle = (from + to) / 2;
-            b.Lathe(8, colors[i], (Radius(from), from), (Radius(middle), middle), (Radius(to), to));
+            b.Lathe(8, colors[i].Tone, (Radius(from), from), (Radius(middle), middle), (Radius(to), to));
+            float aside = (i - (colors.Count - 1) / 2f) * .3f;
+            b.Put(new(aside, .12f, -.38f), new(-38, 0, 0), () => LightSigns.Add(b, colors[i], .1f));
         }
     }
 

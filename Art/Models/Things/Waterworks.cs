@@ -79,18 +79,21 @@ internal static class Waterworks
         foreach (float side in new[] { -1f, 1f })
             b.Put(new(side * .55f, 0, z), new(0, 0, side * 17), () => b.Block(0, 0, 0, .14f, Axis + .12f, .1f, palette.Iron, .02f));
         b.Hang();
-        b.Put(new(0, Axis, -.34f), new(90, 0, 0), () => b.Lathe(8, palette.Bright, (.12f, 0), (.12f, .68f), (0, .68f)));
+        var wood = palette.Wood.Vary(1.45f); // it stands before a dark sky
+        b.Glow = .12f;
+        b.Put(new(0, Axis, -.34f), new(90, 0, 0), () => b.Lathe(8, palette.Iron.Vary(1.5f), (.16f, 0), (.16f, .68f), (0, .68f)));
         for (int i = 0; i < 12; i++)
         {
             float turn = i * MathF.Tau / 12;
             b.Put(new(Radius * MathF.Cos(turn), Axis + Radius * MathF.Sin(turn), 0), new(0, 0, i * 30), () =>
             {
-                b.Block(0, -.33f, 0, .1f, .66f, .16f, palette.Wood, .01f);
-                b.Block(.1f, -.02f, 0, .26f, .05f, .42f, palette.Wood.Vary(.85f), .01f);
+                b.Block(0, -.33f, 0, .15f, .66f, .16f, wood, .01f);
+                b.Block(.1f, -.04f, 0, .3f, .08f, .46f, wood.Vary(.9f), .01f);
             });
             if (i % 2 == 0)
-                b.Put(new(0, Axis, 0), new(0, 0, i * 30), () => b.Block(0, 0, 0, .07f, Radius, .08f, palette.Wood.Vary(1.08f), .01f));
+                b.Put(new(0, Axis, 0), new(0, 0, i * 30), () => b.Block(0, 0, 0, .1f, Radius, .08f, wood.Vary(1.08f), .01f));
         }
+        b.Glow = 0;
     }
 
     /// <summary>It floats, and sometimes somebody sleeps in it.</summary>

@@ -115,41 +115,59 @@ internal static class LocationBuilder
             findings.Error(location.Plan.File, location.Plan.Node("map")!.Line(), "The cell 0, 0 must not be ground.");
     }
 
-    public static void Write(IReadOnlyList<DrawnLocation> locations, string gameDatabase, string folder, Findings findings)
+    /// <param name="proved">null: every place is played</param>
+    public static void Write(
+        IReadOnlyList<DrawnLocation> locations,
+        string gameDatabase,
+        string folder,
+        ProvedPlaces? proved,
+        Findings findings
+    )
     {
-        foreach (var location in locations)
-        {
-            string file = Path.Combine(folder, $"location-{location.Plan.Id}.sqlite"),
-                temporary = file + ".new";
-            TableBuilder.Write(location.Tables, temporary);
-            using (var database = new SQLiteDataService(temporary))
-            {
-                var rows = LocationRows.ReadCore(database);
-                rows.ReadRest(database);
-                foreach (
-                    var (table, read) in new (string, IReadOnlyList<SQLiteTable>)[]
-                    {
-                        ("location_tile", rows.Tiles),
-                        ("location_action", rows.Actions),
-                        ("location_action_condition", rows.Conditions),
-                        ("location_actor", rows.Actors),
-                        ("location_actor_state", rows.ActorStates),
-                        ("location_decoration_state", rows.DecorationStates),
-                        ("location_loot", rows.Loot),
-                        ("location_tile_action_trigger", rows.TileTriggers),
-                        ("location_action_trigger", rows.LocationTriggers),
-                    }
-                )
-                    for (int i = 0; i < read.Count; i++)
-                        RowCheck.Ask(location[table], location[table].Rows[i], read[i]);
-                if (!findings.HasErrors)
-                    findings.Try(location.Plan.File, 1, () => Play(location.Plan, rows, gameDatabase, findings));
-            }
+        string FileOf(DrawnLocation location) => Path.Combine(folder, $"location-{location.Plan.Id}.sqlite");
+        proved?.Begin(gameDatabase);
+        Parallel.ForEach(locations, location => Write(location, FileOf(location) + ".new", gameDatabase, proved, findings));
+        proved?.Save();
+        foreach (string file in locations.Select(FileOf))
             if (findings.HasErrors)
-                File.Delete(temporary);
+                File.Delete(file + ".new");
             else
-                File.Move(temporary, file, overwrite: true);
+                File.Move(file + ".new", file, overwrite: true);
+    }
+
+    private static void Write(DrawnLocation location, string file, string gameDatabase, ProvedPlaces? proved, Findings findings)
+    {
+        TableBuilder.Write(location.Tables, file);
+        using var database = new SQLiteDataService(file);
+        var rows = LocationRows.ReadCore(database);
+        rows.ReadRest(database);
+        foreach (
+            var (table, read) in new (string, IReadOnlyList<SQLiteTable>)[]
+            {
+                ("location_tile", rows.Tiles),
+                ("location_action", rows.Actions),
+                ("location_action_condition", rows.Conditions),
+                ("location_actor", rows.Actors),
+                ("location_actor_state", rows.ActorStates),
+                ("location_decoration_state", rows.DecorationStates),
+                ("location_loot", rows.Loot),
+                ("location_tile_action_trigger", rows.TileTriggers),
+                ("location_action_trigger", rows.LocationTriggers),
+            }
+        )
+            for (int i = 0; i < read.Count; i++)
+                RowCheck.Ask(location[table], location[table].Rows[i], read[i]);
+        if (findings.HasErrorsIn(location.Plan.File))
+            return;
+        bool Plays()
+        {
+            findings.Try(location.Plan.File, 1, () => Play(location.Plan, rows, gameDatabase, findings));
+            return !findings.HasErrorsIn(location.Plan.File);
         }
+        if (proved == null)
+            Plays();
+        else
+            proved.Prove(location.Plan.Id, file, Plays);
     }
 
     private static void Play(LocationPlan plan, LocationRows rows, string gameDatabase, Findings findings)

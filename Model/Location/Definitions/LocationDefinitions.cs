@@ -165,6 +165,10 @@ public abstract class LocationDefinitions : IDisposable
     public List<LocationActionTriggerDefinition> GetLocationActionTriggerDefinitions(TriggerEventTypeEnum eventType) =>
         Rows.LocationTriggers.FindAll(t => t.Event == eventType);
 
+    public List<LocationTileActionTriggerDefinition> GetLocationTileActionTriggerDefinitions() => Rows.TileTriggers;
+
+    public List<LocationTriggerAreaActionTriggerDefinition> GetLocationTriggerAreaActionTriggerDefinitions() => Rows.AreaTriggers;
+
     public List<LocationTileActionTriggerDefinition> GetLocationTileActionTriggerDefinitions(TileId tileId) =>
         Rows.TileTriggers.FindAll(t => t.TileIdRaw == tileId.Id);
 

@@ -18,7 +18,7 @@ public class CollectionBenchmarks
     public void LogIn()
     {
         _backend = new(new BackendOptions(_players, ContentSources.Built));
-        _player = _backend.Do("", () => _backend.Accounts.Login(new(LoginType.DeviceId, "bench"), "bench")).PlayerId;
+        _player = _backend.Do("", () => _backend.Accounts.Login(new(LoginType.DeviceId, "bench"), "bench", out _)).PlayerId;
         Visit();
     }
 

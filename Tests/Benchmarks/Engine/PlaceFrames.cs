@@ -26,10 +26,16 @@ internal static class PlaceFrames
             using var window = DesktopWindow.Open(run.Host, "Benchmark", hidden: true);
             run.Host.On(Phase.Draw, window.Draw);
             run.Run(3); // doors and chests count as moving at first
+            // what is kept would not be drawn, and its shaders not be told where one looks from
+            window.DrawsInFull = true;
+            run.Step();
             var bare = new BareFrame(run.Host, window.Scene);
             var (ours, picture) = (DrawnFrames.Looks(() => run.Step()), DrawnFrames.Looks(bare.Draw));
-            if (ours.Zip(picture).Count(static p => Math.Abs(p.First.G - p.Second.G) < 16) < 15) // something may move
-                throw new InvalidOperationException($"Both must draw the same picture of {location}.");
+            int alike = ours.Zip(picture).Count(static p => Math.Abs(p.First.G - p.Second.G) < 16);
+            if (alike < 15) // something may move
+                throw new InvalidOperationException(
+                    $"Both must draw the same picture of {location}, and only {alike} of 20 points are alike."
+                );
             double quiet = double.MaxValue,
                 full = double.MaxValue,
                 theirs = double.MaxValue;

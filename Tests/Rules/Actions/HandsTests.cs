@@ -1,5 +1,6 @@
 using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 using Xunit;
@@ -17,7 +18,7 @@ public sealed class HandsTests
             {
                 "@V",
                 static s => ((LocationModel)s.Location).ModifyTile(new("V1x0"), static t => t.IsLocked = true),
-                "player InteractDontKnow"
+                "V1x0 waits for, player InteractDontKnow"
             },
             {
                 "@x",
@@ -37,6 +38,67 @@ public sealed class HandsTests
         stretch.Tap(1, 0).Run(1);
         Assert.True(stretch.QueueManager.PlayerActionQueue.IsEmpty());
         Assert.Equal(told.Split(", ").Order(), stretch.Read().Split(", ").Order());
+    }
+
+    /// <summary>Two levers count, the script opens at two, and calls somebody else to do it.</summary>
+    [Fact]
+    public void ALockedDoorPointsAtWhatOpensIt()
+    {
+        static LocationActionDefinition Does(string id, string name, string? tile = null, string? calls = null) =>
+            new()
+            {
+                Id = id,
+                NameString = name,
+                TileIdRaw = tile,
+                ActionIdsRaw = calls,
+                DelaysRaw = "[0]",
+                SequenceRaw = "serial",
+            };
+        static LocationTileActionTriggerDefinition On(string tile, string what, string does) =>
+            new()
+            {
+                Id = tile,
+                TileIdRaw = tile,
+                EventRaw = what,
+                ActionsRaw = $"""["{does}"]""",
+                DelaysRaw = "[0]",
+                SequenceRaw = "serial",
+            };
+        var stretch = new Stretch(["@DV", "..V"], script: rows =>
+        {
+            rows.Tiles.Add(new() { IdRaw = "count", TileTypeRaw = (int)TileTypeEnum.Counter });
+            rows.Actions.AddRange([
+                Does("opens", "open_door", "D1x1"),
+                Does("shuts", "close_door", "D1x1"),
+                Does("calls", "call_actions", calls: """["opens"]"""),
+                Does("counts", "increment_counter_by_value", "count"),
+            ]);
+            rows.TileTriggers.AddRange([
+                On("V2x0", "LeverWasEnabled", "counts"),
+                On("V2x1", "LeverWasEnabled", "counts"),
+                On("count", "CounterWasChanged", "calls"),
+                On("g0x0", "TileWasDestroyed", "shuts"),
+            ]);
+        });
+        ((LocationModel)stretch.Location).ModifyTile(new("D1x1"), static t => t.IsLocked = true);
+        stretch.Tap(1, 1).Rest();
+        Assert.Equal("D1x1 waits for V2x0 V2x1, player InteractDontKnow", stretch.Read());
+    }
+
+    [Fact]
+    public void WhoCannotPayForATurnHasTheirHandsFree()
+    {
+        var stretch = new Stretch(["T@."], script: static rows =>
+            rows.Tiles.Find(static t => t.IdRaw == "T0x0")!.DefinedInteractionPriceRaw = "[2]"
+        );
+        Spend(stretch, 60);
+        stretch.Hold("T0x0");
+        stretch.QueueManager.PlayerActionQueue.AddToActionQueue(stretch.TurnOf("T0x0"));
+        stretch.QueueManager.PlayerActionQueue.Start();
+        stretch.Rest();
+        Assert.Null(stretch.Hands.DraggableData);
+        Assert.Null(stretch.Location.GetTileSessionData(new("T0x0"))!.GrabbedBy);
+        Assert.EndsWith("out of energy, Location:ReleaseDraggable, player InteractDontKnow", stretch.Read());
     }
 
     [Fact]
@@ -198,5 +260,29 @@ public sealed class HandsTests
         stretch.QueueManager.CreateAndStartActionsQueue(new(["walk"], [0], default), null, null);
         stretch.TalkTo("maud").Rest();
         Assert.Equal("", stretch.Read());
+    }
+
+    /// <summary>She steps aside, or leaves, while the player is on the way.</summary>
+    [Theory]
+    [InlineData(false, "4 0", "Location:MoveTo, Location:MoveTo, Location:StartTalkToActor, speech")]
+    [InlineData(true, "3 0", "Location:MoveTo")]
+    public void WhoeverHasWalkedOnIsFollowedAndNobodyTalksToAir(bool leaves, string at, string told)
+    {
+        var stretch = new Stretch(["......", "@...M."]);
+        stretch.TalkTo("maud").Run(.5f);
+        if (leaves)
+            stretch.Location.ProcessActorDeactivateCommand(Model.GameModelContext.CommandProcessorType.Client, new("maud"));
+        else
+        {
+            stretch.QueueManager.GetActor(stretch.Actor("maud")).GetLevelComponentMovable().SetPosition(new(4, 0, 1));
+            stretch.Location.ProcessMoveToPositionCommand(
+                Model.GameModelContext.CommandProcessorType.Client,
+                stretch.Cell(4, 1),
+                new("maud"),
+                teleport: true
+            );
+        }
+        stretch.Run(6);
+        Assert.Equal((at, told), (stretch.At, stretch.Read()));
     }
 }

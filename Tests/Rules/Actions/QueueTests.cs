@@ -1,6 +1,7 @@
 using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Model.Values;
 using Xunit;
 using static Quarrymoor.Model.Location.Payloads.ActionSequenceTypeEnum;
 
@@ -140,6 +141,84 @@ public sealed class QueueTests
         _story.Clear();
         queue.ClearQueue(force);
         Run(queue, 20);
+        Assert.Equal(story, string.Join(", ", _story));
+    }
+
+    /// <summary>Counts at its beginning, and ends after two seconds.</summary>
+    private sealed class Counting(ActionBase.Parameters parameters, TakesEffect effect) : ActionBase(parameters)
+    {
+        private float _left = 2;
+
+        protected override TakesEffect TakesEffect => effect;
+
+        protected override void OnExecutedServerCommand() => Location.ProcessCounterSetCommand(GetCommandProcessorType(), new("count"), 1);
+
+        protected override void OnExecuted() { }
+
+        protected override void OnUpdate(float deltaTime)
+        {
+            if ((_left -= deltaTime) <= 0)
+                Complete();
+        }
+    }
+
+    public static TheoryData<TakesEffect, bool, string> Effects =>
+        new()
+        {
+            { TakesEffect.AtOnce, false, "0 answer, 2 next" },
+            { TakesEffect.WhenSeen(1), false, "1 answer, 2 next" },
+            { TakesEffect.WhenSeen(9), false, "2 answer, 2 next" },
+            { TakesEffect.AtItsEnd, false, "2 answer, 2 next" },
+            { TakesEffect.AfterItsEnd, false, "2 next, 2 answer" },
+            { TakesEffect.AtItsEnd, true, "0.5 answer" }, // it is dropped by force
+        };
+
+    /// <summary>No action tells scripts anything: it says when, and its queue does.</summary>
+    [Theory, MemberData(nameof(Effects))]
+    public void ScriptsHearOfItWhenItTakesEffect(TakesEffect effect, bool isDropped, string story)
+    {
+        static LocationActionDefinition Open(string door) =>
+            new()
+            {
+                Id = door,
+                NameString = "open_door",
+                TileIdRaw = door,
+            };
+        var stretch = new Stretch(["@DD"], script: rows =>
+        {
+            rows.Tiles.Add(
+                new()
+                {
+                    IdRaw = "count",
+                    LocationIdRaw = "stretch",
+                    TileTypeRaw = (int)TileTypeEnum.Counter,
+                    MaxValue = 7,
+                }
+            );
+            rows.TileTriggers.Add(
+                new()
+                {
+                    Id = "answer",
+                    TileIdRaw = "count",
+                    EventRaw = "CounterWasChanged",
+                    ActionsRaw = """["D1x0"]""",
+                    DelaysRaw = "[0]",
+                    SequenceRaw = "serial",
+                }
+            );
+            rows.Actions.Add(Open("D1x0"));
+        });
+        var queue = new LocationComponentActionQueueSerial(false);
+        queue.AddToActionQueue(new Counting(stretch.With, effect));
+        queue.AddToActionQueue(new LocationActionDoor(stretch.With with { ActionDefinition = Open("D2x0") }, new("D2x0")));
+        stretch.QueueManager.AddAndStartActionQueue(queue);
+        for (_now = 0; _now < 4; stretch.QueueManager.Update(.5f), _now += .5f)
+        {
+            if (isDropped && _now == .5f)
+                queue.ClearQueue(forceCancel: true);
+            foreach (string door in stretch.Read().Split(", ", StringSplitOptions.RemoveEmptyEntries))
+                Tell(door == "D1x0 Open" ? "answer" : "next");
+        }
         Assert.Equal(story, string.Join(", ", _story));
     }
 

@@ -136,13 +136,7 @@ public sealed class Stretch
             '$' or 'P' => new ActorActionOpen(With, tile!.GetLevelComponentOpenable(), Hands, Feet),
             'D' or 'K' or 'V' => new ActorActionInteract(With, tile!.GetLevelComponentInteractable(), Hands, Feet),
             'S' => new ActorActionSignRead(With, tile!.GetLevelComponentReadable(), Hands),
-            'T' or 'm' => new ActorActionRotate(
-                With,
-                Hands,
-                tile!.GetLevelComponentMovable(),
-                tile.GetLevelComponentRotatable(),
-                thing.TileDefinitionId
-            ),
+            'T' or 'm' => TurnOf(thing.TileDefinitionId.Id),
             _ => null,
         };
         Do([
@@ -158,6 +152,12 @@ public sealed class Stretch
     {
         Do(new ActorActionDragStart(With, QueueManager.GetTile(new(stone)), Player, Hands, Feet, skipSendToServerCommand: false));
         return Hands.DraggableData!;
+    }
+
+    public ActorActionRotate TurnOf(string thing)
+    {
+        var tile = QueueManager.GetTile(new(thing));
+        return new(With, Hands, tile.GetLevelComponentMovable(), tile.GetLevelComponentRotatable(), new(thing));
     }
 
     /// <summary>As a tap on a marked cell does it.</summary>
@@ -184,7 +184,7 @@ public sealed class Stretch
         var partner = Actor(id);
         var at = Location.GetPositionGrid(partner.SessionData.CurrentActiveTileDefinitionId);
         Do([
-            Walk(at.X, at.Z, InteractionAtTheEnd.Interact),
+            Walk(at.X, at.Z, InteractionAtTheEnd.Interact, partner),
             new ActorActionTalkCheck(With, partner),
             new ActorActionTalk(
                 With,
@@ -199,8 +199,8 @@ public sealed class Stretch
         return this;
     }
 
-    public ActorActionMove Walk(int x, int z, InteractionAtTheEnd end = InteractionAtTheEnd.No) =>
-        new(With, Player, Hands, Feet, Cell(x, z), end, wasExecutedFromAction: false, isLockControl: false);
+    public ActorActionMove Walk(int x, int z, InteractionAtTheEnd end = InteractionAtTheEnd.No, IReadOnlyActorModel? partner = null) =>
+        new(With, Player, Hands, Feet, Cell(x, z), end, wasExecutedFromAction: false, isLockControl: false) { Partner = partner };
 
     public void Do(params ActionBase[] actions)
     {
@@ -235,8 +235,13 @@ public sealed class Stretch
 
     bool ILocationPopups.IsSpeechOpen => _closePopup != null;
 
-    void ILocationPopups.OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) =>
-        Open("speech", onClosed);
+    void ILocationPopups.OpenSpeech(
+        IReadOnlyLocationModel location,
+        IReadOnlyActorModel talkTo,
+        bool executedByPlayer,
+        bool isResumed,
+        Action onClosed
+    ) => Open("speech", onClosed);
 
     void ILocationPopups.OpenSign(LocationTileDefinition sign, Action onClosed) => Open($"sign {sign.LocaKey}", onClosed);
 
@@ -249,6 +254,9 @@ public sealed class Stretch
     void ILocationMarkers.ShowLoot(System.Numerics.Vector3 at, ItemVO item) => Told.Add($"loot {item.Amount}");
 
     void ILocationMarkers.ShowNoWay(System.Numerics.Vector3 at) => Told.Add($"no way to {at.X} {at.Z}");
+
+    void ILocationMarkers.ShowLocked(ILocationTileBase thing, IReadOnlyList<TileId> openedBy) =>
+        Told.Add(string.Join(' ', [$"{thing.GetTileId().Id} waits for", .. openedBy.Select(static t => t.Id)]));
 
     void ILocationMarkers.ShowInTheWay(ILocationTileBase thing) => Told.Add($"{thing.GetTileId().Id} is in the way");
 

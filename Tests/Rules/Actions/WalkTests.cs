@@ -188,6 +188,14 @@ public sealed class WalkTests
         var stretch = new Stretch(["@aa."], script: rows =>
         {
             rows.TriggerAreaTiles.Add(new() { TileIdRaw = "g0x0", TriggerAreaIdRaw = "area" });
+            rows.Tiles.Add(
+                new()
+                {
+                    IdRaw = "door",
+                    LocationIdRaw = "stretch",
+                    TileTypeRaw = (int)TileTypeEnum.Entrance,
+                }
+            );
             Count(rows);
         });
         stretch.Player.ResetTriggerAreas();

@@ -34,6 +34,11 @@ public sealed class SavedGamesTests
         },
         ["empty"] = static (now, _) => File.WriteAllText(Path.Combine(now, Games), ""),
         ["gone"] = static (now, _) => File.Delete(Path.Combine(now, Games)),
+        ["gone, but for its log"] = static (now, _) =>
+        {
+            File.Move(Path.Combine(now, Games), Path.Combine(now, Games + "-wal"));
+            File.WriteAllText(Path.Combine(now, "backend-damaged.sqlite-wal"), "of another day");
+        },
         ["both"] = static (now, _) =>
         {
             File.WriteAllText(Path.Combine(now, Games), "once upon a time");
@@ -42,8 +47,7 @@ public sealed class SavedGamesTests
         ["all three"] = static (now, _) =>
         {
             File.WriteAllText(Path.Combine(now, Games), "once upon a time");
-            File.Delete(Path.Combine(now, Copy));
-            File.Delete(Path.Combine(now, CopyBefore));
+            DeleteCopies(now);
         },
         ["never used"] = static (now, _) =>
         {
@@ -55,19 +59,32 @@ public sealed class SavedGamesTests
         ["a bag"] = static (now, _) => Cut(now, "record", "name = 'material'"),
         ["a diary"] = static (now, _) => Cut(now, "record", "name = 'diary'"),
         ["a place"] = static (now, _) => Cut(now, "location", "true"),
-        ["a letter"] = static (now, _) =>
+        ["a letter"] = static (now, _) => ChangeLetter(now),
+        ["a letter, and no copy"] = static (now, _) =>
         {
-            var bytes = File.ReadAllBytes(Path.Combine(now, Games));
-            bytes.AsSpan()[(bytes.AsSpan().IndexOf("\"Language\":\"EN\""u8) + 13)..][0] = (byte)'M'; // nothing else is wrong with it
-            File.WriteAllBytes(Path.Combine(now, Games), bytes);
+            ChangeLetter(now);
+            DeleteCopies(now);
         },
         ["a bag, and no copy"] = static (now, _) =>
         {
             Cut(now, "record", "name = 'material'");
-            File.Delete(Path.Combine(now, Copy));
-            File.Delete(Path.Combine(now, CopyBefore));
+            DeleteCopies(now);
         },
     };
+
+    /// <summary>Nothing else is wrong with it: it can still be read.</summary>
+    private static void ChangeLetter(string folder)
+    {
+        var bytes = File.ReadAllBytes(Path.Combine(folder, Games));
+        bytes[bytes.AsSpan().IndexOf("\"Language\":\"EN\""u8) + 13] = (byte)'M';
+        File.WriteAllBytes(Path.Combine(folder, Games), bytes);
+    }
+
+    private static void DeleteCopies(string folder)
+    {
+        File.Delete(Path.Combine(folder, Copy));
+        File.Delete(Path.Combine(folder, CopyBefore));
+    }
 
     private static void Cut(string folder, string table, string which)
     {
@@ -81,6 +98,7 @@ public sealed class SavedGamesTests
     [InlineData("a hole in the middle", BackendErrorCode.SavesRestored, "EN", "damaged")]
     [InlineData("empty", BackendErrorCode.SavesRestored, "EN", "damaged")]
     [InlineData("gone", BackendErrorCode.SavesRestored, "EN", "")]
+    [InlineData("gone, but for its log", BackendErrorCode.SavesRestored, "EN", "")]
     [InlineData("both", BackendErrorCode.SavesRestored, "DE", "damaged")]
     [InlineData("all three", BackendErrorCode.SavesLost, "nobody", "damaged")]
     [InlineData("never used", 0, "nobody", "")] // the first start was cut off: nobody has lost anything
@@ -89,6 +107,7 @@ public sealed class SavedGamesTests
     [InlineData("a diary", BackendErrorCode.SavesRestored, "EN", "damaged")]
     [InlineData("a place", BackendErrorCode.SavesRestored, "EN", "damaged")]
     [InlineData("a letter", BackendErrorCode.SavesRestored, "EN", "damaged")]
+    [InlineData("a letter, and no copy", 0, "EM", "damaged")] // better than nothing
     [InlineData("a bag, and no copy", BackendErrorCode.SavesLost, "new", "damaged")]
     public async Task WhatIsDamagedIsPutAsideAndTheNewestCopyTakesOver(string accident, long told, string found, string aside)
     {

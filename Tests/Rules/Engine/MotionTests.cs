@@ -194,6 +194,26 @@ public sealed class MotionTests
         Assert.False(clips["open"]!.Playing);
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhatIsSwitchedLastIsSeenInTheEnd(bool isHidden)
+    {
+        using var run = new HeadlessHost();
+        var door = run.Host.Create("door");
+        var leaf = door.Add("leaf").Transform;
+        var clips = door.Add<Clips>();
+        clips.Add(new Clip("open", .5f, [new("leaf", Moved.TurnY, new Curve((0, 0), (.5f, 90)))]));
+        clips.Add(new Clip("close", .5f, [new("leaf", Moved.TurnY, new Curve((0, 90), (.5f, 0)))]));
+        door.Active = !isHidden;
+        foreach (string way in new[] { "open", "close", "open" })
+        {
+            clips.CrossFade(way, .2f);
+            run.Step(3);
+        }
+        door.Active = true;
+        run.Run(1);
+        Assert.Equal(90, leaf.LocalEuler.Y, .5f);
+    }
+
     [Theory]
     [InlineData(Wrap.Once, 1, "0 1 2")]
     [InlineData(Wrap.Once, -1, "2 1 0")]

@@ -8,14 +8,6 @@ namespace Quarrymoor.Rules.Framework;
 public sealed class UtilitiesTests
 {
     [Theory]
-    [InlineData("1.02:03:00", "1d 2h")]
-    [InlineData("00:59:59", "59m 59s")]
-    [InlineData("00:00:05", "5s")]
-    [InlineData("1.01:00:00", "1d 1h")]
-    [InlineData("-00:01:30", "0s")]
-    public void TimesAreShort(string span, string expected) => Assert.Equal(expected, TimeSpan.Parse(span).FormatTime());
-
-    [Theory]
     [InlineData("02:00:00", "2h"), InlineData("00:05:00", "5m"), InlineData("1.02:00:05", "2h 5s"), InlineData("00:00:00", "")]
     public void OnlyPartsThatAreThereAreSaid(string span, string expected) =>
         Assert.Equal(expected, TimeSpan.Parse(span).FormatTimeValidOnly());

@@ -187,6 +187,6 @@ public sealed class ShopTests : IDisposable
         _run.Run(5);
         Assert.False(Has<SpecialOfferPopupBehaviour>());
         Assert.Equal(1, closed);
-        _run.Shown("26h 5m"); // the next one
+        _run.Shown("1\u00A0d\u00A02\u00A0h"); // the next one
     }
 }

@@ -45,8 +45,8 @@ public sealed class MidnightTests
             model.DailyTaskModelReadOnly,
             model.DailyPuzzleChallengesModelReadOnly
         );
-        var mark = game.Run.Shown("icons/camp").GetAbove<GameNotificationBehaviour>()!.Holder.Object;
-        Assert.True(mark.Active);
+        bool IsMarked() => game.Presentation.GameNotificationsManager.IsActiveGameNotificationType(GameNotificationTypeEnum.DAILY_REWARD);
+        Assert.True(IsMarked());
         var board = game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
         board.Init(AchievementsPopupBehavior.AchievementsPopupTabEnum.DAILY_REWARDS);
         game.Run.Run(1);
@@ -61,7 +61,7 @@ public sealed class MidnightTests
                 model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)
             )
         );
-        Assert.False(mark.Active);
+        Assert.False(IsMarked());
         var (puzzle, ends) = (puzzles.GetAllDPCs()[^1].ChallengeDefinitionId, tasks.GetCurrentExpireAt());
         var about = game.Presentation.PopupManager.Open(new DailyPuzzle(puzzle));
 

@@ -315,27 +315,29 @@ public sealed class HudTests : IDisposable
     public void AQuestionIsOfferedAsLongAsItIsOpen()
     {
         var surveys = (SurveyModel)_play.Model.SurveyModelReadOnly;
+        ((MaterialsModel)_play.Model.MaterialsModelReadOnly).AddMaterial(101, 1, MaterialsSourceTypeEnum.PICKUP); // it hangs on the bag
+        _run.Step(2);
         var button = Assert.Single(_run.Host.Root.AllBelow<SurveyButtonBehaviour>(inactive: true));
         Assert.False(button.Object.Active);
-        surveys.AddSurvey(new() { DefinitionId = new(1), ExpiredAt = _play.Context.ServerTime.AddMinutes(26 * 60 + 5).AddSeconds(30) });
-        Assert.Equal((true, "26h 5m"), (button.Object.Active, button.Object.GetBelow<Label>()!.Text));
-        surveys.GetSurvey(new(1))!.ExpiredAt = _play.Context.ServerTime;
-        _run.Step(30);
+        surveys.AddSurvey(new() { DefinitionId = new(1), ExpiredAt = _play.Context.ServerTime.AddSeconds(2.5) });
+        Assert.Equal((true, "2\u00A0s"), (button.Object.Active, button.Object.GetBelow<Label>()!.Text));
+        _run.Run(3);
         Assert.False(button.Object.Active);
     }
 
     [Theory]
-    [InlineData(TimerFormatEnum.HH_MM_SS, 93784.5, "26:03:04")]
-    [InlineData(TimerFormatEnum.MM_SS, 93784.5, "1563:04")]
-    [InlineData(TimerFormatEnum.MM_SS, 0, "00:00")]
-    public void ATimerCountsDownBlinksAndRingsOnce(TimerFormatEnum format, double left, string shown)
+    [InlineData(604740, "6 d 23 h")]
+    [InlineData(7500.5, "2 h 5 m")]
+    [InlineData(65.5, "1 m 5 s")]
+    [InlineData(0, "0 s")]
+    public void ATimerCountsDownBlinksAndRingsOnce(double left, string shown)
     {
         int rings = 0;
         Label label = null!;
         _run.Host.Create("Timer").AddCanvas("Timer", 0, ui => label = ui.Label("", Styles.Number, Place.Center(200, 50)));
-        var timer = label.Object.Add<TimerBehaviour>(t => (t.Label, t.Format) = (label, format));
+        var timer = label.Object.Add<TimerBehaviour>(t => t.Label = label);
         timer.Init(_play.Context.ServerTime.AddSeconds(left), onCountdown: () => rings++);
-        Assert.Equal((shown, left == 0 ? 1 : 0), (label.Text, rings));
+        Assert.Equal((shown.Replace(' ', '\u00A0'), left == 0 ? 1 : 0), (label.Text, rings));
         timer.Init(_play.Context.ServerTime.AddSeconds(30), onCountdown: () => rings++, blinkingThreshold: 60);
         var colors = new List<Vector4> { label.Style.Color };
         for (int i = 0; i < 58; i++)
@@ -376,7 +378,7 @@ public sealed class HudTests : IDisposable
         Markers.SetActive(false);
         Assert.False(Markers.IsActive || below.Object.ActiveInTree);
         Markers.SetActive(true);
-        _run.Run(3.1);
+        _run.Run(5.1);
         Assert.Empty(Markers.GetMarkers<RequirementMarkerBehaviour>());
         Markers.DestroyMarker(above);
     }

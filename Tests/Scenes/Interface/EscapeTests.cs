@@ -9,20 +9,28 @@ namespace Quarrymoor.Scenes.Interface;
 public sealed class EscapeTests
 {
     [Fact]
-    public void ItLeadsOneStepBackFromWhereverThePlayerIs()
+    public void ItOpensAndClosesTheSettingsWhereverThePlayerIs()
     {
         using var play = new Playing();
         play.Enter(isTaught: true);
-        foreach (bool isOpen in new[] { true, false })
+        foreach (
+            var (screen, go) in new (ScreenEnum, Action)[]
+            {
+                (ScreenEnum.InGame, static () => { }),
+                (ScreenEnum.Map, play.Presentation.LoadMap),
+                (ScreenEnum.Camp, play.Presentation.LoadCamp),
+            }
+        )
         {
-            play.Run.Press(Key.Escape);
-            play.Run.RunUntil(() => play.Has<SettingsPopupBehaviour>() == isOpen);
-            play.Run.Run(1);
+            go();
+            play.Run.RunUntil(() => play.Presentation.ScreenManager.ActiveScreen == screen, 10);
+            play.Run.Run(3);
+            foreach (bool isOpen in new[] { true, false })
+            {
+                play.Run.Press(Key.Escape);
+                play.Run.RunUntil(() => play.Has<SettingsPopupBehaviour>() == isOpen);
+                play.Run.Run(1);
+            }
         }
-        play.Presentation.LoadMap();
-        play.Run.RunUntil(() => play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Map, 10);
-        play.Run.Run(3);
-        play.Run.Press(Key.Escape);
-        play.Run.RunUntil(() => play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.InGame, 10);
     }
 }

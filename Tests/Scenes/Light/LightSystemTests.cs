@@ -286,6 +286,12 @@ public sealed class LightSystemTests : IDisposable
         Assert.Equal((false, true), (Covered(2), Covered(8)));
         _run.Run(2);
         Assert.Equal(("0!:2 1:0", 255, 0), (Hidden(), Seen(2, 2, 0), Seen(8, 2, 0)));
+        // one more of the same kind, whatever its number: both are shown, and all else is covered, for the finger, too
+        _light.CreateFOW(2, [(4, 2)], VisionTypeEnum.tint);
+        _run.Run(2);
+        foreach (int x in new[] { 2, 4, 6, 8 })
+            Assert.Equal((Seen(x, 2, 0) == 0, Seen(x, 2, 0) == 0), (Covered(x), _light.Get_HiddenCells().Contain((x, 2))));
+        Assert.Equal((false, true), (Covered(4), Covered(6)));
         _light.RemoveAll_FOW();
         Assert.Empty(_light.Get_InvisibleFOW_Tiles());
     }
@@ -411,7 +417,9 @@ public sealed class LightSystemTests : IDisposable
         _run.Run(5.1);
         Assert.Equal(1, After(60));
         Assert.Equal(.9f, After(29), .001f);
-        Assert.Equal(1, After(30), .001f);
+        for (int second = 1; second < 60; second++)
+            Assert.Equal(.9f, After(second % 2 == 0 ? 30 : 60), .001f); // what was too fine a moment ago still is
+        Assert.Equal(1, After(60), .001f);
         for (int i = 0; i < 12; i++)
             After(12);
         Assert.Equal(.25f, pace.PipelineSettings!.RenderScale); // never less

@@ -130,10 +130,13 @@ public sealed class CameraTests : IDisposable
             }
         );
         _run.Run(3);
-        Assert.Equal((5f, 5f, 0), (MathF.Round(Rig.Position.X, 1), MathF.Round(Rig.Position.Z, 1), _told));
+        Assert.Equal((5f, 5f, 1), (MathF.Round(Rig.Position.X, 1), MathF.Round(Rig.Position.Z, 1), _told)); // it has come to them
+        bird.Position = new(4, 0, 5);
+        _run.Run(1);
+        Assert.Equal((4f, 1), (MathF.Round(Rig.Position.X, 1), _told)); // and goes along
         bird.IsGone = true;
         _run.Run(.1);
-        Assert.Equal((5f, 1), (MathF.Round(Rig.Position.X, 1), _told));
+        Assert.Equal((4f, 1), (MathF.Round(Rig.Position.X, 1), _told));
         Ask(new() { FocusTargetPosition = _play.View.Player!.Transform.Position, Time = .2f });
         _run.Run(2);
         Assert.Equal(0, Vector3.Distance(rest, Rig.Position), 2.1f);

@@ -38,6 +38,9 @@ public sealed class CuriousPlayerTests : IDisposable
         _run.Step(3);
         Assert.NotNull(_play.View.Object.Find(answer));
         _run.Run(1.6);
+        Assert.Equal(answer == "No way", _play.View.Object.Find(answer) != null); // a refusal stays until it is found
+        _run.Tap(_play.OnScreen(_play.Player.Transform.Position.X, _play.Player.Transform.Position.Z));
+        _run.Step(3);
         Assert.Null(_play.View.Object.Find(answer));
     }
 

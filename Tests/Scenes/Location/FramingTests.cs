@@ -5,6 +5,7 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Pet;
 using Quarrymoor.Scenes.Daily;
 using Quarrymoor.Scenes.Endurance;
+using Quarrymoor.Scenes.Hud;
 using Quarrymoor.World.Location.Tiles;
 using Xunit;
 
@@ -35,6 +36,7 @@ public sealed class FramingTests
                 }
             )
         );
+        ScreensDemonstration.BringOffer(player.Play);
         var hidden = new List<string>();
         foreach (string place in GamePlace.All)
         {

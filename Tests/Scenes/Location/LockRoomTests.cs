@@ -7,6 +7,7 @@ using Quarrymoor.Places;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Chests;
 using Quarrymoor.Ui.Dials;
+using Quarrymoor.Ui.Shows;
 using Quarrymoor.World.Location;
 using Xunit;
 
@@ -99,6 +100,44 @@ public sealed class LockRoomTests
             _play.Run.Run(3);
             Assert.False(_play.Has<MaterialPremiumChestPopupBehaviour>());
             Assert.Equal((before + 50, true), (Coins, Room.GetTileSessionData(new("door"))!.IsOpened));
+        }
+        finally
+        {
+            _play.Dispose();
+        }
+    }
+
+    /// <summary>The show has been watched: what it has doubled stays so, whatever the player does then.</summary>
+    [Theory, InlineData("takes it"), InlineData("taps beside"), InlineData("is killed")]
+    public void WhatAShowHasDoubledStaysDoubled(string next)
+    {
+        _play = new Playing();
+        try
+        {
+            _play.Enter();
+            Visit();
+            int before = Coins;
+            Tap("chest");
+            _play.Run.RunUntil(_play.Has<MaterialPremiumChestPopupBehaviour>);
+            _play.Run.Run(1.6);
+            TapButton("DOUBLE_IT");
+            _play.Run.RunUntil(_play.Has<ShadowPlayPopupBehaviour>);
+            _play.Run.RunUntil(() => !_play.Has<ShadowPlayPopupBehaviour>(), 20);
+            _play.Run.Run(.5);
+            if (next == "takes it")
+                TapButton("TAKE_IT");
+            else if (next == "taps beside")
+                _play.Run.Tap(new Vector2(300, 4));
+            else
+            {
+                var old = _play;
+                _play = _play.ReopenAfterAKill();
+                old.Dispose();
+                _play.Enter();
+            }
+            _play.Run.Run(2);
+            Assert.False(_play.Has<MaterialPremiumChestPopupBehaviour>());
+            Assert.Equal(before + 100, Coins);
         }
         finally
         {

@@ -34,7 +34,7 @@ public class LongWayDemonstration : Demonstration
 
     protected internal override void Build(SceneObject root) { }
 
-    private static string Island(int id, int stones, int chests) =>
+    internal static string Island(int id, int stones, int chests) =>
         $$"""
             {"MapIslandDefinitionId":{{id}},"DestroyableTileProgressCurrent":{{stones}},"DestroyableTileProgressTotal":60,
             "ChestTileProgressCurrent":{{chests}},"ChestTileProgressTotal":3,"LocationDefinitionId":"gatehouseyard",
@@ -42,19 +42,21 @@ public class LongWayDemonstration : Demonstration
             """;
 
     /// <summary>A player whom the backend knows for long.</summary>
-    private static DataFolder Begin()
+    /// <param name="more">what else is different with them</param>
+    internal static DataFolder Begin(Action<Playing>? more = null)
     {
         var play = new Playing(content: ContentSources.Built);
         play.Enter();
         GameRun.End(play.Host).GetAwaiter().GetResult();
         foreach (var (record, json) in Story)
             play.Write(record, json);
+        more?.Invoke(play);
         return play.Host.Get<Application>().DataFolder;
     }
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        using var game = new Playing(Run, folder: Task.Run(Begin).GetAwaiter().GetResult(), content: ContentSources.Built);
+        using var game = new Playing(Run, folder: Task.Run(static () => Begin()).GetAwaiter().GetResult(), content: ContentSources.Built);
         game.Enter();
         var presentation = game.Presentation;
         presentation.SettingsManager.SetLanguage(Language, save: false);

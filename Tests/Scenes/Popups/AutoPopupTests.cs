@@ -56,9 +56,10 @@ public sealed class AutoPopupTests : IDisposable
             calm = 0;
             _run.Run(1.2);
             var take = ((RectTransform)_run.Shown("Take it").Transform).Center;
+            int opened = _opened.Count;
             _run.Tap(take);
             _run.Tap(take);
-            _run.RunUntil(() => popup.IsClosing || !popup.IsVisible);
+            _run.RunUntil(() => popup.IsClosing || !popup.IsVisible || _opened.Count > opened);
         }
     }
 

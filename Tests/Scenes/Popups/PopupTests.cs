@@ -65,7 +65,7 @@ public sealed class PopupTests
     ];
 
     /// <summary>
-    /// A tap beside a popup closes it, unless it must be answered; the second half of the double tap that opened it does not.
+    /// A tap beside a popup closes it, unless it must be answered; a finger that was on its way when it opened does not.
     /// </summary>
     [Fact]
     public void ATapBesideClosesWhatMayBeClosed()
@@ -79,9 +79,10 @@ public sealed class PopupTests
             if (type == typeof(SpeechPopupBehaviour))
                 continue; // a tap turns its page
             var popup = open();
+            game.Run.Run(.4);
             game.Run.Tap(new Vector2(300, 4));
             Assert.False(popup.IsClosing, type.Name);
-            game.Run.Run(.4);
+            game.Run.RunUntil(() => !popup.IsFresh, 2); // a heavy chest opens its lid first
             game.Run.Tap(new Vector2(300, 4));
             Assert.Equal(!Answered.Contains(type), popup.IsClosing);
             popup.Object.Active = false;

@@ -11,6 +11,9 @@ namespace Quarrymoor.Scenes.Popups;
 /// <summary>Looks whether everything that is written somewhere can be read: in its box, in the window, apart, and translated.</summary>
 internal static partial class Writing
 {
+    /// <summary>Its capitals are 12 pixels high.</summary>
+    private const float SmallestOnButtons = 19.5f;
+
     private readonly record struct Written(Label Label, Vector2 Low, Vector2 High)
     {
         public string Text => Label.Text.ReplaceLineEndings(" ");
@@ -27,6 +30,8 @@ internal static partial class Writing
                 yield return $"\"{one.Text}\" leaves its box: {text.High - text.Low} in {size}";
             if (one.Low.X < 0 || one.Low.Y < 0 || one.High.X > window.X || one.High.Y > window.Y)
                 yield return $"\"{one.Text}\" leaves the window";
+            if (one.Label.Layout.Size < SmallestOnButtons && IsOnButton(one.Label.Object))
+                yield return $"\"{one.Text}\" is too small on its button: {one.Label.Layout.Size}";
             if (Key().IsMatch(one.Label.Text))
                 yield return $"{one.Text} has no text in this language";
         }
@@ -34,6 +39,14 @@ internal static partial class Writing
         for (int k = 0; k < i; k++)
             if (Touch(all[i], all[k]))
                 yield return $"\"{all[k].Text}\" and \"{all[i].Text}\" lie over each other";
+    }
+
+    private static bool IsOnButton(SceneObject label)
+    {
+        for (var at = label; at != null; at = at.Parent)
+            if (at.Parent?.Get<Control>() is { Content: { } content } && content.Object == at)
+                return true;
+        return false;
     }
 
     private static bool IsSeen(Label label)

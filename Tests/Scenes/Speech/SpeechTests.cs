@@ -15,6 +15,7 @@ using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World.Cinematics;
+using Quarrymoor.World.Location.Actors;
 using Xunit;
 using static Quarrymoor.World.Location.Rig.LocationCameraFocusController;
 
@@ -46,9 +47,9 @@ public sealed class SpeechTests : IDisposable
     private string Seen =>
         $"{Dialog.ProgressText.Text} {Dialog.DialogText.Text[..Math.Min(Dialog.DialogText.Text.Length, Dialog.DialogText.Shown)]}";
 
-    private void Speak()
+    private void Speak(bool isResumed = false)
     {
-        _play.Context.PopupManager.Open(new Talk(_play.Location, Maud, () => _closed++, ExecutedByPlayer: true));
+        _play.Context.PopupManager.Open(new Talk(_play.Location, Maud, () => _closed++, ExecutedByPlayer: true, isResumed));
         _run.Run(.3);
     }
 
@@ -85,15 +86,15 @@ public sealed class SpeechTests : IDisposable
     }
 
     [Theory]
-    // heard to its end, it begins again
-    [InlineData(-1, "1/4 You"), InlineData(1, "2/4 Cra"), InlineData(3, "1/4 You"), InlineData(9, "1/4 You")]
-    public void ATalkGoesOnWhereItWasCutOff(int stored, string seen)
+    // heard to its end, it begins again, unless the game ended there
+    [InlineData(-1, "1/4 You"), InlineData(1, "2/4 Cra"), InlineData(3, "1/4 You"), InlineData(9, "1/4 You"), InlineData(3, "4/4", true)]
+    public void ATalkGoesOnWhereItWasCutOff(int stored, string seen, bool isResumed = false)
     {
         _play
             .Location.LocationDefinitions!.GetLocationActorStateDefinition(Maud.SessionData.State!)!
             .Payload.ActorStateSpeeches.Add(new() { ManualInput = "Shoo" });
         _play.Location.ProcessChangeSpeechTextIndexCommand(Model.GameModelContext.CommandProcessorType.Client, new("maud"), stored);
-        Speak();
+        Speak(isResumed);
         Assert.StartsWith(seen, Seen);
         for (; !Seen.StartsWith("4/4"); _run.Run(3))
             _run.Tap("icons/next");
@@ -149,6 +150,37 @@ public sealed class SpeechTests : IDisposable
             (2, _play.Location.GetPositionWorld(_play.Location.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId)),
             (looks.Count, looks[1].FocusTargetPosition)
         );
+    }
+
+    /// <summary>What somebody says in passing makes room for the player, wherever behind them they stand, and its tail stays with who speaks.</summary>
+    [Theory]
+    [InlineData(1.2f, 2.2f)]
+    [InlineData(0, 2.4f)]
+    [InlineData(2, 1.8f)]
+    public void ABubbleLeavesThePlayerFree(float aside, float behind)
+    {
+        var speaker = (LocationActorBehaviour)Maud.GetReferenceToActor()!;
+        var player = _play.View.Player!.Transform;
+        speaker.SpeechBubble!.ShowFirstText(executedByPlayer: false);
+        _run.Run(.5);
+        player.Position = speaker.Transform.Position + new Vector3(aside, 0, behind);
+        Assert.True(IsCovered());
+        _run.Run(1.5);
+        Assert.False(IsCovered());
+        var (tail, head) = (
+            speaker.SpeechBubble.Object.Find("Holder")!.Find("Text")!.AllBelow<Image>()[^1].Transform.Position,
+            _play.OnScreen(1, 5)
+        );
+        Assert.InRange(tail.X - head.X, -50, 50);
+
+        bool IsCovered()
+        {
+            var seen = _play.View.Camera.ToScreen(player.Position + new Vector3(0, .7f, 0));
+            return _run
+                .Host.Get<InterfaceInput>()
+                .HitsAt(new(seen.X, seen.Y))
+                .Any(h => h.Path.Contains("SpeechBubble", StringComparison.Ordinal));
+        }
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public sealed class LaunchTests
     /// <summary>A name that is mistyped is told at once, with those that exist, before any window opens.</summary>
     [Theory]
     [InlineData("", null, null, true)]
-    [InlineData("--tour", "tour", null, true)]
+    [InlineData("--tour", "artifacts/tour", null, true)]
     [InlineData("--at testmoor --tour out", "out", "testmoor", true)]
     [InlineData("--at moor", null, "moor", false)]
     [InlineData("--at", null, "", false)]

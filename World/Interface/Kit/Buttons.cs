@@ -72,19 +72,16 @@ public static class Buttons
                 var picture = c.Icon(icon, hasName ? Place.Top(6, 40, 40) : Place.Center(54, 54));
                 if (hasName)
                     picture.Tall(Place.Top(10, 64, 64));
-                // so small that all names of a column are of one size
                 var name = c.Label(
                     "",
                     Styles.Small with
                     {
-                        Size = 17,
-                        Least = 14,
+                        Size = 20,
                         Color = Inks.Ink,
                     },
-                    new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 12), new(-22, 24)),
+                    new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 10), new(-18, 26)),
                     Align.Center
                 );
-                name.Tall(name.Rect.Place, tall => name.Style = name.Style with { Size = tall ? 20 : 17 });
                 text.PutInto(name);
             });
             var looks = new Looks(b.Picture("kit/token"), b.Picture("kit/token-hover"), b.Picture("kit/token-pressed"), null, 3);

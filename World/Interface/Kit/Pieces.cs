@@ -99,9 +99,9 @@ public static class Pieces
         Button button = null!;
         ui.Piece("tip", place, plate =>
         {
-            var label = plate.Label("", Styles.Tip with { Wraps = false }, Place.Fill(0, 0, 0, 2), Align.Center);
+            var label = plate.Label("", Styles.Tip with { Size = 20, Wraps = false }, Place.Fill(0, 0, 0, 2), Align.Center);
             text.PutInto(label);
-            plate.Object.Add<SignWidth>(w => (w.Label, w.Most, w.Margin) = (label, 360, 46));
+            plate.Object.Add<SignWidth>(w => (w.Label, w.Most, w.Margin) = (label, 360, 32));
             button = plate.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true));
             button.SetClick(click);
         });

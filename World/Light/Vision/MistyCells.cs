@@ -6,26 +6,9 @@ namespace Quarrymoor.World.Light.Vision;
 /// <summary>The cells that lie in the mist at the moment: what shines by itself is not seen there either.</summary>
 public sealed class MistyCells : IHostPart
 {
-    private readonly List<(HashSet<(int X, int Z)> Cells, bool IsInverted)> _visions = [];
+    internal HiddenCells Now { get; set; } = HiddenCells.None;
 
     public void Attach(Host host) { }
 
-    /// <summary>An inverted vision covers everything but its cells.</summary>
-    public bool Cover(Vector3 point)
-    {
-        if (_visions.Count == 0)
-            return false;
-        var cell = Space.Cell(point);
-        foreach (var (cells, isInverted) in _visions)
-            if (cells.Contains(cell) != isInverted)
-                return true;
-        return false;
-    }
-
-    internal void Set(IEnumerable<FOWTilesCollection> visions)
-    {
-        _visions.Clear();
-        foreach (var vision in visions)
-            _visions.Add(([.. vision.InvisibleTiles], vision.IsInverted));
-    }
+    public bool Cover(Vector3 point) => Now != HiddenCells.None && Now.Contain(Space.Cell(point));
 }

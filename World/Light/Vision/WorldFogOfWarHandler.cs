@@ -53,14 +53,17 @@ public sealed class WorldFogOfWarHandler
 
     private FogOfWarBlock? Find(int id) => _blocks.Find(b => b.PassID == id);
 
-    /// <summary>The first two visions are inverted by their number, whatever their kind.</summary>
+    /// <summary>The same as whoever taps finds them.</summary>
+    public HiddenCells Hidden { get; private set; } = HiddenCells.None;
+
     public void Compute_HiddenPositionList(bool invertR, bool invertG)
     {
         InvisibleTilesCollection = _blocks.ConvertAll(b => new FOWTilesCollection(
             b.PassID,
             b.IsVisible ? b.TilePositions : [],
-            b.PassID == 0 ? !invertR : b.PassID == 1 && !invertG
+            b.PassTypeID == 0 ? !invertR : b.PassTypeID == 1 && !invertG
         ));
         InvisibleTiles = [.. _blocks.Where(static b => b.IsVisible).SelectMany(static b => b.TilePositions)];
+        Hidden = new(_blocks, !invertR, !invertG);
     }
 }

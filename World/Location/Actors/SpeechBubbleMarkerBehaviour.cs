@@ -95,6 +95,9 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
         RegisterEvent<QuestStepModel.QuestStepCompletedEvent>(OnQuestStepCompleted);
         RegisterEvent<LocationInitializerManagerBehaviour.LocationVisionChangedEvent>(OnLocationVisionChanged);
         RegisterEvent<ActorActionMove.ActorNPCActionMoveEvent>(OnActorNPCActionMove);
+        var free = new LeavesFree(Host, locationModel);
+        foreach (var bubble in (ReadOnlySpan<Image>)[BubbleIconHolder, BubbleTextHolder])
+            bubble.Get<InSight>()!.Spares = free.Fill;
         UpdateOwnerByState();
         ShowIconOrNothing(CurrentState);
         return this;

@@ -1,4 +1,5 @@
 using Quarrymoor.Engine;
+using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.World.Location.Actors;
 
@@ -23,21 +24,26 @@ public sealed class TurnsToUs : Component
         if (actor.Graphics is not { } figure)
             return;
         float delta = Host.Clock.Delta;
-        _rested = Rests(actor) ? _rested + delta : 0;
+        bool isUnseen = LocationActorBehaviour.Context.PopupManager.IsVisible<LoadingPopupBehaviour>();
+        _rested =
+            !Rests(actor, isUnseen) ? 0
+            : isUnseen ? 2 * Patience
+            : _rested + delta;
         bool turns = _rested > Patience;
         float wanted = turns ? ToUs(Transform.Euler.Y) : 0;
         if (_turned == wanted)
             return;
         _turned = wanted + (_turned - wanted) * MathF.Pow(turns ? LeftAtRest : Left, delta * 60);
-        if (MathF.Abs(_turned - wanted) < .5f)
+        if (isUnseen || MathF.Abs(_turned - wanted) < .5f)
             _turned = wanted;
         figure.Transform.LocalEuler = new(0, _turned, 0);
     }
 
-    private static bool Rests(LocationActorBehaviour actor) =>
+    /// <param name="isUnseen">before the curtain rises: who has just come in is met face to face</param>
+    private static bool Rests(LocationActorBehaviour actor, bool isUnseen) =>
         actor.GetAnimator()?.Tag == CharacterAnimationsConfig.IdleNodeName
         && actor.LocationActorComponent.DraggableData == null
-        && !LocationActorBehaviour.Context.PopupManager.IsAnyVisibleInstance();
+        && (isUnseen || !LocationActorBehaviour.Context.PopupManager.IsAnyVisibleInstance());
 
     /// <summary>No farther than one sees the face from the side.</summary>
     private static float ToUs(float heading)

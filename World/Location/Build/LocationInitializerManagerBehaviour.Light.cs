@@ -214,10 +214,20 @@ public sealed partial class LocationInitializerManagerBehaviour
                         .Select(_locationModel.GetPositionWorld),
                 ]
             );
-            made.Get<IDarkRoom>()!.Cover(room.Floor);
+            made.Get<IDarkRoom>()!.Cover(room.Floor, BesideThem(room.Floor));
         }
         room.Mist.Active = isDark;
     }
+
+    /// <summary>Where something stands or grows between cells and at their edge.</summary>
+    private List<Vector3> BesideThem(List<Vector3> floor) =>
+        [
+            .. from tile in Definitions.GetLocationTileDefinitions()
+            where tile.TileType == TileTypeEnum.Blocker
+            let at = _locationModel.GetPositionWorld(tile.Id)
+            where floor.Exists(f => f.Y == at.Y && MathF.Abs(f.X - at.X) < 1.5f && MathF.Abs(f.Z - at.Z) < 1.5f)
+            select at,
+        ];
 
     /// <summary>Where a ray meets a floor that nobody sees.</summary>
     internal Vector3? FloorInTheDark(Vector3 from, Vector3 direction)
@@ -237,9 +247,5 @@ public sealed partial class LocationInitializerManagerBehaviour
         return null;
     }
 
-    /// <summary>What a vision shows instead of hiding does not count.</summary>
-    private void RefreshFOW(UnlitController light) =>
-        Context.IngameManager.RefreshFOW(
-            light.Get_InvisibleFOW_TilesCollection().Where(static c => !c.IsInverted).SelectMany(static c => c.InvisibleTiles)
-        );
+    private void RefreshFOW(UnlitController light) => Context.IngameManager.RefreshFOW(light.Get_HiddenCells());
 }

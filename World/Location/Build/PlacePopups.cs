@@ -26,8 +26,13 @@ internal sealed class PlacePopups(PresentationContext context) : ILocationPopups
 
     public bool IsSpeechOpen => _isOver || _waiting.Count > 0 || context.PopupManager.IsAnyVisibleInstance();
 
-    public void OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) =>
-        WhenFree(() => Real.OpenSpeech(location, talkTo, executedByPlayer, WhileItStands(onClosed)));
+    public void OpenSpeech(
+        IReadOnlyLocationModel location,
+        IReadOnlyActorModel talkTo,
+        bool executedByPlayer,
+        bool isResumed,
+        Action onClosed
+    ) => WhenFree(() => Real.OpenSpeech(location, talkTo, executedByPlayer, isResumed, WhileItStands(onClosed)));
 
     public void OpenSign(LocationTileDefinition sign, Action onClosed) => WhenFree(() => Real.OpenSign(sign, WhileItStands(onClosed)));
 

@@ -25,7 +25,8 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
     public void ShowLoot(Vector3 at, ItemVO item) => Others?.ShowLoot(at, item);
 
     private readonly HashSet<Transform> _shaking = [];
-    private SceneObject? _path;
+    private SceneObject? _path,
+        _refusal;
 
     public void ShowPath(IReadOnlyList<PathMark> path)
     {
@@ -71,26 +72,66 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
         return ring;
     }
 
-    /// <summary>A ring that shakes its head, on top of what stands there.</summary>
     public void ShowNoWay(Vector3 at, int layers)
     {
-        var top = TopOf(at, layers);
-        var mark = Ring("No way", top, new(.9f, .25f, .2f, .9f));
-        context.SoundManager.PlayOneShotEmitter("sounds-tiles/refusal.asset", top);
+        Refuse(at, layers);
         Others?.ShowNoWay(at);
+    }
+
+    /// <summary>Rings lead the eye to what would open it, as far as that is seen.</summary>
+    public void ShowLocked(ILocationTileBase thing, IReadOnlyList<TileId> openedBy)
+    {
+        Refuse(thing.Transform.Position, ~(1 << ProjectConstants.SceneryLayer));
+        Others?.ShowLocked(thing, openedBy);
+        foreach (var id in openedBy)
+            if (
+                context.LocationInitializerManagerBehaviour?.QueueManager.GetTile(id) is LocationTileBaseBehaviour
+                {
+                    Object.ActiveInTree: true
+                } tile
+            )
+                if (Space.Cell(tile.Transform.Position) is var (x, z) && !context.IngameManager.IsTileInFow(x, z))
+                    ShowMoved(TopOf(tile.Transform.Position, ~(1 << ProjectConstants.SceneryLayer)));
+    }
+
+    /// <summary>
+    /// A ring that shakes its head, on top of what stands there. People look elsewhere: it goes on until they have found it and tap again.
+    /// </summary>
+    private void Refuse(Vector3 at, int layers)
+    {
+        const float Seconds = 5,
+            Pause = 1.5f;
+        ForgetRefusal();
+        var top = TopOf(at, layers);
+        var mark = _refusal = Ring("No way", top, new(.9f, .25f, .2f, .9f));
+        context.SoundManager.PlayOneShotEmitter("sounds-tiles/refusal.asset", top);
         float middle = mark.Transform.LocalPosition.X;
         root.Host.Animate(
                 0,
-                1,
-                .95f,
+                Seconds,
+                Seconds,
                 t =>
                 {
-                    mark.Transform.LocalScale = new(MathF.Min(1, MathF.Min(t * 11, (1 - t) * 8)));
-                    mark.Transform.LocalPosition = mark.Transform.LocalPosition with { X = middle + .08f * MathF.Sin(t * 41) * (1 - t) };
+                    float calm = MathF.Min(1, t % Pause);
+                    mark.Transform.LocalScale = new(MathF.Min(1, MathF.Min(t * 11, (Seconds - t) * 8)));
+                    mark.Transform.LocalPosition = mark.Transform.LocalPosition with
+                    {
+                        X = middle + .08f * MathF.Sin(calm * 43) * (1 - calm),
+                    };
                 },
                 mark.Transform
             )
-            .Done(() => mark.Destroy());
+            .Ease(Ease.Linear)
+            .Done(ForgetRefusal);
+    }
+
+    /// <summary>Whoever taps again has seen it.</summary>
+    public void ForgetRefusal()
+    {
+        if (_refusal.Alive())
+            _refusal.Destroy();
+        _refusal = null;
+        Others?.ForgetRefusal();
     }
 
     public void ShowInTheWay(ILocationTileBase thing)
@@ -98,7 +139,7 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
         if (thing is not LocationTileBaseBehaviour tile)
             return;
         var price = tile as IInteractEnergyPriceTile;
-        if (!Shake(tile.Transform, 10, () => price?.ForceShowEnergy(false)))
+        if (!Shake(tile.Body, 10, () => price?.ForceShowEnergy(false)))
             return;
         price?.ForceShowEnergy(true);
         ShowMoved(tile.Transform.Position);

@@ -74,8 +74,7 @@ internal sealed class RunningLight : ThornEngineBehavior<PresentationContext>
         );
         if (!beams.SequenceEqual(_shown.Select(static s => s.Beam)))
             Show(beams);
-        if (LaserBeams.LightLamps(location, beams, GameModelContext.CommandProcessorType.Server))
-            view.QueueManager.TellScripts();
+        LaserBeams.LightLamps(location, beams, GameModelContext.CommandProcessorType.Server);
     }
 
     private void Show(List<LaserBeam> beams)

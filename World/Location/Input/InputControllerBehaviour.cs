@@ -8,6 +8,7 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Input;
 using Quarrymoor.World.Location.Actors;
+using Quarrymoor.World.Location.Components;
 using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Location.Tiles;
 using Quarrymoor.World.Location.Visuals;
@@ -27,7 +28,22 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
 
     private const float FogHeight = -1.6f;
 
+    /// <summary>So many pixels apart, and within so many seconds, two taps mean the same, whatever has slid under the finger meanwhile.</summary>
+    private const float SameSpot = 12,
+        SameMoment = .8f;
+
+    /// <summary>What lay under the finger when it came down.</summary>
     private readonly List<RayHit> _hits = [];
+    private Vector3 _from,
+        _direction;
+    private LocationTileBaseBehaviour? _priced;
+    private Vector2 _lookedAt;
+    private double _looked = double.NegativeInfinity;
+
+    /// <summary>What the last tap was, once it has proved to be one, and whether this is its second half.</summary>
+    private Action? _tapped;
+    private bool _isAgain;
+
     private readonly Taps _taps = new();
     private readonly NextWishes _next = new();
 
@@ -43,8 +59,11 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
 
     protected override void Update()
     {
-        if (_taps.Next(Host) is { } at)
-            Tap(Host.Get<FingerCursor>().Blur(at));
+        bool isTap = _taps.Next(Host) != null;
+        if (_taps.Begun is { } at)
+            Look(Host.Get<FingerCursor>().Blur(at));
+        if (isTap)
+            Tap();
         if (Location?.IsLocationInitialized() == true && !Context.IngameManager.IsLockUI && !Context.PopupManager.IsAnyVisibleInstance())
             _next.Update(Location, Host.Clock.Delta);
         if (Context.GameModelContext.IsDeveloperMode)
@@ -61,23 +80,44 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
             TriggerEvent(new DebugPanelMousePositionEvent(GetHitGridPosition(tile, hit.Point)));
     }
 
-    /// <summary>A tap on that point of the screen.</summary>
-    public void Tap(Vector2 screen)
+    /// <summary>A finger comes down. The ground may spring back below it until it leaves.</summary>
+    private void Look(Vector2 at)
+    {
+        double now = Host.Clock.Time;
+        _isAgain = _tapped != null && now - _looked < SameMoment && Vector2.Distance(at, _lookedAt) <= SameSpot;
+        if (_isAgain)
+            return;
+        _tapped = null;
+        _hits.Clear();
+        if (Location?.IsLocationInitialized() != true)
+            return;
+        (_lookedAt, _looked) = (at, now);
+        (_from, _direction) = Location.Camera.Ray(at);
+        Host.Get<Colliders>().Ray(_from, _direction, _hits, ~(1 << ProjectConstants.SceneryLayer));
+        _priced = PricedAt(at);
+    }
+
+    private void Tap()
     {
         if (Location?.IsLocationInitialized() != true)
             return;
-        var (from, direction) = Location.Camera.Ray(screen);
-        Host.Get<Colliders>().Ray(from, direction, _hits, ~(1 << ProjectConstants.SceneryLayer));
+        Location.Marks.ForgetRefusal();
+        if (_isAgain)
+        {
+            _tapped?.Invoke();
+            return;
+        }
+        _hits.RemoveAll(static h => !h.Collider.Alive());
         if (_hits.Count > 0 && IsInMist(_hits[0]))
         {
-            Location.Marks.ShowRipple(_hits[0].Point, isDark: Location.FloorInTheDark(from, direction) != null);
+            Location.Marks.ShowRipple(_hits[0].Point, isDark: Location.FloorInTheDark(_from, _direction) != null);
             return;
         }
         if (PushesBehindIt())
             return;
-        if (PricedAt(screen) is { } priced)
+        if (_priced.Alive())
         {
-            ClickOnTile(priced.LocationModel.GetPositionGrid(priced.GetTileId()), priced);
+            ClickOnTile(_priced.LocationModel.GetPositionGrid(_priced.GetTileId()), _priced);
             return;
         }
         foreach (var hit in _hits)
@@ -90,9 +130,9 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
                     ClickOnActor(actor);
                     return;
             }
-        if (PushesIntoTheDark(from, direction))
+        if (PushesIntoTheDark(_from, _direction))
             return;
-        AnswerForNobody(from, direction);
+        AnswerForNobody(_from, _direction);
         if (TapRules.For(Location) is not { IsHolding: true } rules)
             return;
         rules.Queue.ClearQueue(forceCancel: false);
@@ -217,8 +257,25 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
 
     public void ClickOnTile(GridPosition position, ILocationTileBase tile)
     {
+        _tapped = () => ClickOnTile(position, tile);
         if (TapRules.For(Location) is not { } rules)
             return;
+        if (_next.IsSaidAgain(Location!, (position.X, position.Z), repeats: tile is LocationTileButtonBehaviour))
+            return;
+        if (!rules.IsClosedGround(position, tile))
+            Use(rules, position, tile);
+        else if (rules.WhoStandsAt(position) is { } somebody)
+            GoTo(rules, somebody);
+        else
+            Use(rules, position, rules.WhatStandsAt(position) ?? tile);
+    }
+
+    /// <summary>A lever swings to its end before it is pulled again.</summary>
+    private static bool StillMoves(ILocationTileBase tile) =>
+        tile.GetLevelComponentInteractable() is LocationTileComponentInteractableCan handle && !handle.CanInteract();
+
+    private void Use(TapRules rules, GridPosition position, ILocationTileBase tile)
+    {
         // whoever closed the sheet without taking what is in there wants it now
         if (
             Location!.Model!.GetOpenedAndUnclaimedPremiumChests().FirstOrDefault(c => c.LocationTileDefinition.Id == tile.GetTileId()) is
@@ -228,16 +285,37 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
             TriggerEvent(new LocationModel.PremiumChestOpenedEvent(chest));
             return;
         }
+        if (tile is LocationTileChestBehaviour && !tile.IsReactingToPlayerInput() && !rules.IsHolding)
+        {
+            Location.Marks.ShowTouched(((LocationTileBaseBehaviour)tile).Body);
+            return;
+        }
         if (BehindGate(position) is { } way)
-            (position, tile) = (Location!.Model!.GetPositionGrid(way), Location.QueueManager.GetTile(way));
-        if (_next.Keeps(Location!, rules, position, tile.IsReactingToPlayerInput(), () => ClickOnTile(position, tile)))
+            (position, tile) = (Location.Model.GetPositionGrid(way), Location.QueueManager.GetTile(way));
+        if (
+            _next.Keeps(
+                Location,
+                rules,
+                position,
+                tile.IsReactingToPlayerInput(),
+                () => StillMoves(tile),
+                () => Grant(r => Use(r, position, tile))
+            )
+        )
             return;
         rules.Queue.ClearQueue(forceCancel: false);
         rules.Fill(position, tile);
-        _next.After(rules.Work, rules.Takes);
+        _next.After(Location, rules.Work, rules.Takes);
         rules.Queue.Start();
         if (!rules.StaysWithStones(position))
             Location.LocationCamera.GoOn(); // after they have let go of what they held
+    }
+
+    /// <summary>Later, with the hands that they have then.</summary>
+    private static void Grant(Action<TapRules> wish)
+    {
+        if (TapRules.For(Location) is { } rules)
+            wish(rules);
     }
 
     /// <summary>Nobody wants to stand in an open gate with the way out behind it: they want to go.</summary>
@@ -261,18 +339,30 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
 
     public void ClickOnActor(ILocationActorObject actor)
     {
-        if (TapRules.For(Location) is not { } rules)
-            return;
+        _tapped = () => ClickOnActor(actor);
+        if (TapRules.For(Location) is { } rules && !_next.IsSaidAgain(Location!, actor, repeats: false))
+            GoTo(rules, actor);
+    }
+
+    private void GoTo(TapRules rules, ILocationActorObject actor)
+    {
         var standsOn = Location!.Model!.GetActorModelReadOnly(actor.ActorId)!.SessionData.CurrentActiveTileDefinitionId;
         if (
             !rules.IsRemote(actor)
-            && _next.Keeps(Location, rules, Location.Model.GetPositionGrid(standsOn), interacts: true, () => ClickOnActor(actor))
+            && _next.Keeps(
+                Location,
+                rules,
+                Location.Model.GetPositionGrid(standsOn),
+                interacts: true,
+                static () => false,
+                () => Grant(r => GoTo(r, actor))
+            )
         )
             return;
-        _next.After(null);
         bool hasTime = rules.HasTime(actor);
         rules.Queue.ClearQueue(forceCancel: false);
         rules.TalkTo(actor, hasTime);
+        _next.After(Location, null);
         rules.Queue.Start();
         Location.LocationCamera.GoOn();
     }

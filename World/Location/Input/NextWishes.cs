@@ -8,7 +8,8 @@ namespace Quarrymoor.World.Location.Input;
 /// <summary>
 /// What can't be reached yet waits for the work at hand: whoever digs, and taps what lies behind the stone, means both. A script may
 /// take a moment to open the way after that; then the wishes are granted in their order, or refused as always. Whoever taps something
-/// that can be reached has changed their mind, unless a block is about to be taken and would slide there.
+/// that can be reached has changed their mind, unless a block is about to be taken and would slide there. Whoever only taps twice has said
+/// nothing new.
 /// </summary>
 internal sealed class NextWishes
 {
@@ -16,7 +17,15 @@ internal sealed class NextWishes
     private const float Patience = 3,
         Pause = .1f;
 
-    private sealed record Wish(GridPosition Cell, bool Interacts, Action Grant, SceneObject Mark);
+    /// <summary>
+    /// Seconds within which two taps are one, those that it takes to see what has come of the first, and more where a tool must come down
+    /// or the view turns.
+    /// </summary>
+    private const double DoubleTap = .3,
+        Seen = .3,
+        SeenLater = .6;
+
+    private sealed record Wish(GridPosition Cell, bool Interacts, Func<bool> IsBusy, Action Grant, SceneObject Mark);
 
     private readonly List<Wish> _wishes = [];
     private ActionBase? _work;
@@ -24,30 +33,61 @@ internal sealed class NextWishes
     private bool _isGranting;
     private float _patience,
         _untilNextLook;
+    private object? _meant;
+    private double _meantAt,
+        _seenAt;
 
     /// <summary>That work has begun.</summary>
-    public void After(ActionBase? work, ILocationTileBase? takes = null)
+    public void After(LocationInitializerManagerBehaviour location, ActionBase? work, ILocationTileBase? takes = null)
     {
-        (_work, _takes, _patience) = (work, takes, work == null ? 0 : Patience);
-        if (work != null)
-            work.OnCompleteCustomCallbacks += () =>
-            {
-                if (_work == work)
-                    _work = null;
-            };
+        _work = work;
+        _takes = takes;
+        _patience = work == null ? 0 : Patience;
+        if (work == null)
+            return;
+        work.OnCompleteCustomCallbacks += () =>
+        {
+            if (_work != work)
+                return;
+            _work = null;
+            _seenAt = location.Host.Clock.Time + (work is ActorActionDragStart or ActorActionDig ? SeenLater : Seen);
+        };
     }
 
+    /// <summary>
+    /// The second half of a double tap counts for nothing, and so does impatience until the work is seen to be done.
+    /// </summary>
+    /// <param name="what">a cell or somebody</param>
+    /// <param name="repeats">whoever knocks three times means three</param>
+    public bool IsSaidAgain(LocationInitializerManagerBehaviour location, object what, bool repeats)
+    {
+        double now = location.Host.Clock.Time;
+        bool isPatient = repeats || _work is ActorActionRotate || !IsAtWork(location) && now >= _seenAt;
+        if (what.Equals(_meant) && (now - _meantAt < DoubleTap || !isPatient))
+            return true;
+        (_meant, _meantAt) = (what, now);
+        return false;
+    }
+
+    /// <param name="isBusy">it still moves from the last time</param>
     /// <returns>whether the wish is kept for later</returns>
-    public bool Keeps(LocationInitializerManagerBehaviour location, TapRules rules, GridPosition cell, bool interacts, Action grant)
+    public bool Keeps(
+        LocationInitializerManagerBehaviour location,
+        TapRules rules,
+        GridPosition cell,
+        bool interacts,
+        Func<bool> isBusy,
+        Action grant
+    )
     {
         if (_isGranting)
             return false;
-        if (!IsUnderWay(location) || !WouldSlideTo(location, cell) && rules.CanReach(cell, interacts))
+        if (!isBusy() && (!IsUnderWay(location) || !WouldSlideTo(location, cell) && rules.CanReach(cell, interacts)))
         {
             Forget();
             return false;
         }
-        _wishes.Add(new(cell, interacts, grant, location.Marks.ShowLater(LocationModel.GridPositionToWorld(cell))));
+        _wishes.Add(new(cell, interacts, isBusy, grant, location.Marks.ShowLater(LocationModel.GridPositionToWorld(cell))));
         return true;
     }
 
@@ -56,7 +96,7 @@ internal sealed class NextWishes
         if (IsAtWork(location) || location.QueueManager.HasLeft || location.ActionParameters.Context.Controls.IsLeaving)
             return;
         _patience -= delta;
-        if (_wishes is not [var wish, ..] || (_untilNextLook -= delta) > 0)
+        if (_wishes is not [var wish, ..] || (_untilNextLook -= delta) > 0 || wish.IsBusy())
             return;
         _untilNextLook = Pause;
         if (TapRules.For(location) is not { } rules)

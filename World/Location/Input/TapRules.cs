@@ -1,8 +1,10 @@
 using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location.Actors;
 using Quarrymoor.World.Location.Components;
+using Quarrymoor.World.Location.Tiles;
 using static Quarrymoor.Model.Actions.ActorActionMove;
 
 namespace Quarrymoor.World.Location.Input;
@@ -38,6 +40,32 @@ internal sealed class TapRules
 
     public bool CanReach(GridPosition cell, bool interacts) =>
         _player.GetActorModel().SessionData.IsGhostWalkEnabled || HasWay(Location, Feet.GetTilePosition(), cell, interacts);
+
+    // ---- whoever taps the floor at the foot of something means that, since nobody can stand there
+
+    public bool IsClosedGround(GridPosition cell, ILocationTileBase tile) =>
+        Location.LocationDefinitions!.GetLocationTileDefinition(tile.GetTileId())!.TileType == TileTypeEnum.Walkable
+        && !Location.Pathfinder.IsPointWalkable(cell, ActorTypeEnum.Player);
+
+    public ILocationActorObject? WhoStandsAt(GridPosition cell) =>
+        Location
+            .SessionData.Actors!.Find(a =>
+                a.Active
+                && a.ReferenceToActorInstance is { } somebody
+                && somebody != _player
+                && somebody.GetLevelComponentActor().GetTilePosition().IsSameCell(cell)
+            )
+            ?.ReferenceToActorInstance;
+
+    /// <summary>Null when there are several, or none that has an answer.</summary>
+    public ILocationTileBase? WhatStandsAt(GridPosition cell) =>
+        Location
+            .GetTileSessionDataOnGridPosition(cell.X, cell.Z)
+            .ConvertAll(static t => t.ReferenceToTile)
+            .FindAll(static t => t?.IsReactingToPlayerInput() == true || t is LocationTileChestBehaviour)
+            is [var only]
+            ? only
+            : null;
 
     /// <summary>The next task is about a stone again: also whoever walks to the other side of one will push it from there.</summary>
     public bool StaysWithStones(GridPosition cell)
@@ -156,7 +184,8 @@ internal sealed class TapRules
             Add(
                 Walk(
                     Location.GetPositionGrid(actor.SessionData.CurrentActiveTileDefinitionId),
-                    listens ? InteractionAtTheEnd.Interact : InteractionAtTheEnd.No
+                    listens ? InteractionAtTheEnd.Interact : InteractionAtTheEnd.No,
+                    partner: listens ? actor : null
                 )
             );
         if (listens)
@@ -192,9 +221,15 @@ internal sealed class TapRules
 
     private void TurnToUs() => Add(new ActorActionTurnToCamera(_parameters, Feet, SecondsUntilTheyTurnToUs));
 
-    private ActorActionMove Walk(GridPosition to, InteractionAtTheEnd end, ILocationTileBase? movable = null) =>
+    private ActorActionMove Walk(
+        GridPosition to,
+        InteractionAtTheEnd end,
+        ILocationTileBase? movable = null,
+        IReadOnlyActorModel? partner = null
+    ) =>
         new(_parameters, _player.GetActorModel(), Hands, Feet, to, end, wasExecutedFromAction: false, isLockControl: false)
         {
             Goal = movable?.GetTileId(),
+            Partner = partner,
         };
 }

@@ -114,6 +114,9 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
             holder.Active = value;
     }
 
+    /// <summary>All that is seen of it. The place and the direction of the thing itself belong to the rules.</summary>
+    internal Transform Body => AssetHolder.Transform;
+
     private SceneObject AssetHolder => _assetHolder ??= Object.Add("Asset Holder");
 
     // ---- how it comes to be

@@ -16,11 +16,15 @@ internal sealed class Glide(Vector3 from, Vector3 to, float seconds, EaseTypeEnu
     public Vector3 Value { get; private set; }
     public bool IsFinished { get; private set; }
 
+    /// <summary>It is there, and stays with its goal if that moves on.</summary>
+    public bool HasArrived { get; private set; }
+
     public Vector3 Step(float delta)
     {
         _passed += delta;
         float t = seconds <= 0 ? 1 : MathF.Min(1, _passed / seconds);
-        IsFinished = t >= 1 && !follows;
+        HasArrived = t >= 1;
+        IsFinished = HasArrived && !follows;
         return Value = t >= 1 ? Goal : from + (Goal - from) * CurveHelper.GetEasing(ease, t);
     }
 }

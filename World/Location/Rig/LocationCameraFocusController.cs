@@ -257,7 +257,7 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
                     BackToOldDistance(ReturnSeconds);
             }
         }
-        if (_rail == null && _heading == null && (IsOnRail || _pivot == null && !follows))
+        if (_rail == null && _heading == null && (IsOnRail || _pivot is null or { HasArrived: true }))
             Complete();
     }
 

@@ -1,6 +1,7 @@
 using Quarrymoor.Client;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Tracking;
+using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.World.Interface.Kit;
 
@@ -28,7 +29,14 @@ public sealed class StartScene : ThornEngineBehavior<MainContext>
         RegisterEvent<MainContext.LoadStepReachedEvent>(OnLoadStep);
     }
 
-    protected override void OnDestroy() => UnregisterEvent<MainContext.LoadStepReachedEvent>(OnLoadStep);
+    protected override void Tick() =>
+        Host.Get<Application>().Hurries = new PopupManager(Host).GetActualInstance() is null or LoadingPopupBehaviour;
+
+    protected override void OnDestroy()
+    {
+        Host.Get<Application>().Hurries = false;
+        UnregisterEvent<MainContext.LoadStepReachedEvent>(OnLoadStep);
+    }
 
     private void OnLoadStep(MainContext.LoadStepReachedEvent reached) =>
         _progress.Value = MathF.Max(_progress.Value, ShareOfBar * (int)reached.Step / (int)Kt7DwhEventTracking.FINAL_LOAD_STEP);

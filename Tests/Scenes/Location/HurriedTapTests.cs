@@ -1,0 +1,231 @@
+using System.Numerics;
+using Quarrymoor.Art;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
+using Quarrymoor.Ui.Markers;
+using Quarrymoor.Ui.Speech;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Location;
+
+/// <summary>
+/// Hands in a hurry. Two taps where one is enough do what one does, and never turn a success into a refusal; what was seen when the finger
+/// came down is meant, however the ground moves below it.
+/// </summary>
+public sealed class HurriedTapTests
+{
+    /// <summary>Somebody who stands beside what they want to use.</summary>
+    private sealed class Hands : IDisposable
+    {
+        private readonly HeadlessHost _run = new();
+        private string _seen = "";
+
+        public Hands(string place, string standsOn)
+        {
+            ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
+            Play = new(_run.Host.Create("Test"), place, change: l =>
+                l.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId = new(standsOn)
+            );
+            _run.RunUntil(() => Play.View.IsLocationInitialized(), 5);
+            if (place == TestContent.Yard)
+                Play.HearOut(_run);
+            _run.Run(1);
+        }
+
+        public LocationPlay Play { get; }
+        public HeadlessHost Run => _run;
+        public LocationLockedDraggableData? Held => Play.View.Player!.LocationActorComponent.DraggableData;
+
+        public void Tap(float x, float z, float height = 0) => _run.Tap(Play.OnScreen(x, z, height));
+
+        public void Watch(double seconds)
+        {
+            for (double t = 0; t < seconds; t += .05)
+            {
+                _run.Run(.05);
+                if (Play.View.Object.Find("No way") != null)
+                    _seen = "refused, ";
+            }
+        }
+
+        /// <summary>What has come of it.</summary>
+        public string Outcome(string thing)
+        {
+            var tile = Play.Location.GetTileSessionData(new(thing))!;
+            int lunch = Play.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY);
+            return $"{_seen}{Space.Cell(Play.View.Player!.Transform.Position)} holds {Held?.DraggedTileId.Id}, {lunch} lunch, "
+                + $"{tile.IsOpened} {tile.IsEnabled} {tile.IsDestroyed} {tile.Rotation} {Play.Location.GetPositionGrid(tile.TileDefinitionId)}, "
+                + $"{Play.Context.PopupManager.GetActualInstance()?.GetType().Name}";
+        }
+
+        public void Dispose() => _run.Dispose();
+    }
+
+    private const string Yard = TestContent.Yard,
+        Stones = TestContent.StoneRoom;
+
+    [Theory]
+    [InlineData(Yard, "g10x4", "chestpocket", 10, 5)]
+    [InlineData(Yard, "g10x2", "lever", 10, 1)]
+    [InlineData(Yard, "g8x1", "sign", 8, 0)]
+    [InlineData(Yard, "g8x1", "stone9x1", 9, 1)]
+    [InlineData(Stones, "g2x2", "moves", 2, 3)]
+    [InlineData(Stones, "g2x2", "moves", 2, 4, true)]
+    public void TwoTapsDoWhatOneDoes(string place, string standsOn, string thing, int x, int z, bool isHeld = false)
+    {
+        string? expected = null;
+        foreach (double pause in new[] { 0, .03, .15, .28, .45 })
+        {
+            using var hands = new Hands(place, standsOn);
+            if (isHeld)
+            {
+                hands.Tap(2, 3, .5f);
+                hands.Run.Run(1.5);
+                Assert.NotNull(hands.Held);
+            }
+            var at = hands.Play.OnScreen(x, z, isHeld ? 0 : .3f);
+            hands.Run.Tap(at);
+            if (pause > 0)
+            {
+                hands.Watch(pause - .03);
+                hands.Run.Tap(at);
+            }
+            hands.Watch(4 - pause);
+            expected ??= hands.Outcome(thing);
+            Assert.Equal((pause, expected), (pause, hands.Outcome(thing)));
+        }
+    }
+
+    /// <summary>A double tap is one turn; whoever taps on in time turns on.</summary>
+    [Theory, InlineData(.15, "right"), InlineData(.4, "back")]
+    public void WhatTurnsTurnsOnceForADoubleTap(double pause, string side)
+    {
+        using var hands = new Hands(Stones, "g2x1");
+        hands.Tap(1, 1, .4f);
+        hands.Run.Run(pause);
+        hands.Tap(1, 1, .4f);
+        hands.Run.Run(3);
+        Assert.Equal(side, hands.Play.Location.GetTileSessionData(new("turns"))!.Rotation);
+    }
+
+    /// <summary>It still turns when the next wish comes, twice.</summary>
+    [Fact]
+    public void WhatIsTurnedAndPushedAtOnceIsPushed()
+    {
+        using var hands = new Hands(Stones, "g4x2");
+        for (int i = 0; i < 2; i++)
+        {
+            hands.Tap(4, 1, .4f);
+            hands.Run.Run(1.5);
+        }
+        hands.Tap(4, 1, .4f);
+        foreach (double pause in new[] { .1, .15 })
+        {
+            hands.Run.Run(pause);
+            hands.Tap(4, 3);
+        }
+        hands.Watch(4);
+        Assert.StartsWith("(4, 4) holds ,", hands.Outcome("both"));
+        Assert.EndsWith("back (4, 0, 3), ", hands.Outcome("both"));
+    }
+
+    /// <summary>The way of the finger counts, not its two ends.</summary>
+    [Fact]
+    public void WhoDragsTheGroundAwayAndBackTapsNothing()
+    {
+        using var hands = new Hands(Yard, "g8x1");
+        var (at, devices) = (hands.Play.OnScreen(9, 1, .3f), hands.Run.Devices);
+        devices.Position = at;
+        devices.Hold(PointerButton.Left, true);
+        hands.Run.Step();
+        foreach (float away in new[] { 30f, 60, 30, 0 })
+        {
+            devices.Position = at + new Vector2(away, 0);
+            hands.Run.Step();
+        }
+        devices.Hold(PointerButton.Left, false);
+        hands.Run.Run(2);
+        Assert.False(hands.Play.Location.GetTileSessionData(new("stone9x1"))!.IsDestroyed);
+    }
+
+    /// <summary>The ground springs back until the finger leaves: what lay under it when it came down is meant.</summary>
+    [Fact]
+    public void ATapAfterADragMeansWhatLayUnderTheFinger()
+    {
+        using var hands = new Hands(Yard, "g6x3");
+        var far = hands.Play.OnScreen(6, 3);
+        hands.Run.Drag(far, far + new Vector2(500, 0));
+        hands.Run.Step(2);
+        var (at, devices) = (hands.Play.OnScreen(6, 4), hands.Run.Devices);
+        devices.Position = at;
+        devices.Hold(PointerButton.Left, true);
+        hands.Run.Run(.15);
+        Assert.True(Vector2.Distance(at, hands.Play.OnScreen(6, 4)) > 30);
+        devices.Hold(PointerButton.Left, false);
+        hands.Run.Run(3);
+        Assert.Equal((6, 4), Space.Cell(hands.Play.View.Player!.Transform.Position));
+    }
+
+    /// <summary>The corners of the cell are floor that nobody can stand on.</summary>
+    [Theory]
+    [InlineData("g8x1", "sign", 8, 0)]
+    [InlineData("g10x2", "lever", 10, 1)]
+    [InlineData("g10x4", "chestpocket", 10, 5)]
+    [InlineData("g1x4", "maud", 1, 5)]
+    public void TheFloorAtTheFootOfSomethingMeansIt(string standsOn, string thing, int x, int z)
+    {
+        foreach (var (right, up) in new[] { (-.45f, -.45f), (.45f, -.45f), (.45f, .45f) })
+        {
+            using var hands = new Hands(Yard, standsOn);
+            hands.Tap(x + right, z + up);
+            hands.Run.Run(1.5);
+            Assert.True(hands.Play.View.Object.Find("No way") == null, $"refused at {right} {up}");
+            bool isUsed = thing switch
+            {
+                "sign" => hands.Play.Context.PopupManager.IsVisible<SignPopupBehaviour>(),
+                "maud" => hands.Play.Context.PopupManager.IsVisible<SpeechPopupBehaviour>(),
+                _ => hands.Play.Location.GetTileSessionData(new(thing)) is { IsOpened: true } or { IsEnabled: true },
+            };
+            Assert.True(isUsed, $"{right} {up}");
+        }
+    }
+
+    /// <summary>A gate that a lever opens: it rattles, and rings show the lever, until the next tap.</summary>
+    [Fact]
+    public void APadlockedGateSaysSoAndShowsWhatOpensIt()
+    {
+        using var hands = new Hands(Yard, "g5x9");
+        hands.Tap(5, 10, 1.2f);
+        hands.Run.Run(.5);
+        string Marks() =>
+            string.Join(
+                ' ',
+                hands
+                    .Play.View.Object.Children.Where(static c => c.Name is "No way" or "Moved")
+                    .Select(static c => $"{c.Name} {Space.Cell(c.Transform.Position)}")
+            );
+        Assert.Equal("No way (5, 10) Moved (10, 1) Moved (10, 1)", Marks());
+        Assert.Single(hands.Play.Context.MarkerManager.GetMarkers<RequirementMarkerBehaviour>());
+        hands.Run.Run(3);
+        Assert.Equal("No way (5, 10)", Marks());
+        hands.Tap(4, 9, .8f);
+        hands.Run.Run(.5);
+        Assert.Equal("", Marks());
+        Assert.Empty(hands.Play.Context.MarkerManager.GetMarkers<RequirementMarkerBehaviour>());
+    }
+
+    /// <summary>Whoever taps what lies in the way of something shakes it; the mirror that they turn then must look where it sends its light.</summary>
+    [Fact]
+    public void WhatShakesTurnsAllTheSame()
+    {
+        using var hands = new Hands(Stones, "g2x1");
+        var mirror = hands.Play.Tile("turns");
+        hands.Play.View.ActionParameters.Context.Markers.ShowInTheWay(mirror);
+        hands.Tap(1, 1, .4f);
+        hands.Run.Run(2);
+        Assert.Equal(90, ((Component)mirror).Transform.Euler.Y, .1f);
+    }
+}

@@ -1,0 +1,83 @@
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Bag;
+using Quarrymoor.Ui.Marks;
+using Quarrymoor.Ui.Messages;
+using Quarrymoor.Ui.Pet;
+using Quarrymoor.Ui.Screens;
+using Quarrymoor.Ui.Settings;
+using Quarrymoor.Ui.Shop;
+using Quarrymoor.World;
+using Quarrymoor.World.Interface.Kit;
+using static Quarrymoor.Ui.Tutorial.TutorialHandBehavior;
+
+namespace Quarrymoor.Ui.Hud;
+
+/// <summary>
+/// The bar that a place, the map and the camp have in common: always the same order, so that a thumb finds its way. The screen that the
+/// player is on gives its place to the way back, and what the game has not opened yet is not there.
+/// </summary>
+public sealed class HUDBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    public Button? MapButton { get; private set; }
+    public Button? CampButton { get; private set; }
+    public Button? LastLocationButton { get; private set; }
+    public Button ShopButton { get; private set; } = null!;
+    public Button BagButton { get; private set; } = null!;
+    public Button ProfileButton { get; private set; } = null!;
+    public Button SettingsButton { get; private set; } = null!;
+
+    internal static HUDBehaviour Build(UiBuilder ui, ScreenEnum here)
+    {
+        HUDBehaviour hud = null!;
+        ui.Box("Bar", Place.Fill(), bar =>
+        {
+            hud = bar.Object.Add<HUDBehaviour>();
+            hud.SettingsButton = bar.Brass("", Place.TopRight(12, 14, 64, 64), hud.OnSettingsButtonClick, "icons/settings");
+            bar.Ways(ways => hud.AddWays(ways, here));
+        });
+        return hud;
+    }
+
+    /// <summary>From the farthest to the one in the corner.</summary>
+    private void AddWays(UiBuilder ways, ScreenEnum here)
+    {
+        ProfileButton = ways.Way("GUI310", "icons/delver", static () => Context.PopupManager.Open<PetPopupBehaviour>());
+        ProfileButton.Object.Add<PetButtonBehaviour>();
+        if (here == ScreenEnum.InGame)
+            LastTileFinderButtonBehaviour.Build(ProfileButton);
+
+        ShopButton = ways.Way(
+            "GUI309",
+            "icons/wagon",
+            static () => Context.PopupManager.Open<ShopPopupBehaviour>(),
+            UiLockNameEnum.shop_button
+        );
+        SpecialOfferButtonBehaviour.Build(ShopButton);
+
+        if (here == ScreenEnum.Camp)
+            LastLocationButton = WayBack(ways);
+        else
+            CampButton = ways.CampWay(Context.LoadCamp);
+
+        if (here == ScreenEnum.Map)
+            LastLocationButton = WayBack(ways);
+        else
+            MapButton = ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button)
+                .MarksWithHand(GameNotificationTypeEnum.MAP_NEW_LOCATION, HandDirection.Right, HandDirection.Bottom);
+
+        BagButton = ways.Way(
+                "GUI308",
+                "icons/bag",
+                static () => Context.PopupManager.Open<BagPopupBehaviour>(),
+                UiLockNameEnum.inventory_button
+            )
+            .TakesAllFinds();
+    }
+
+    private static Button WayBack(UiBuilder ways) => ways.Way("GUI311", "icons/dig", Context.VisitLastLocation);
+
+    public void OnSettingsButtonClick() => Context.PopupManager.Open<SettingsPopupBehaviour>();
+}
