@@ -1,9 +1,7 @@
-using System.Numerics;
 using Quarrymoor.Art.Look;
 using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
-using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;

@@ -1,5 +1,4 @@
 using Quarrymoor.Art.Models.Things;
-using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Payloads;
 
