@@ -92,10 +92,13 @@ internal sealed partial class TableCheck
             return;
         foreach (var island in islands.Rows)
         {
-            var own = stars.Rows.Where(r => Equals(r["map_id"], island["id"])).Select(static r => r["star_progression"]).ToList();
-            for (long star = 1; star <= MapCompletionStarDefinition.Stars; star++)
-                if (!own.Contains(star))
-                    islands.Error(island.Line, $"The island {island["id"]} has no star {star}: it needs its rows in map_completion_star.");
+            var own = stars.Rows.Where(r => Equals(r["map_id"], island["id"])).Select(static r => r["star_progression"]);
+            var missing = Enumerable.Range(1, MapCompletionStarDefinition.Stars).Where(star => !own.Contains((long)star)).ToList();
+            if (missing.Count > 0)
+                islands.Error(
+                    island.Line,
+                    $"The island {island["id"]} has no star {string.Join(", ", missing)}: each needs its row in map_completion_star."
+                );
         }
         foreach (var row in stars.Rows)
             if (row["star_progression"] is not (>= 1L and <= MapCompletionStarDefinition.Stars))

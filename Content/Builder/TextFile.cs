@@ -56,10 +56,10 @@ public static partial class TextFile
             return "A brace has no partner.";
         var own = PlacesIn(text);
         var all = languages.SelectMany(l => l.TryGetValue(key, out var line) ? PlacesIn(line.Text) : []).ToHashSet();
-        int wanted = all.Count;
-        if (own.FirstOrDefault(p => !int.TryParse(p, out int number) || number >= wanted) is { } strange)
+        bool IsStrange(string place) => !int.TryParse(place, out int number) || number >= all.Count;
+        if (own.FirstOrDefault(IsStrange) is { } strange)
             return $"There is nothing for {{{strange}}}: the places of a text are numbered from {{0}} on.";
-        return all.Except(own).Order(StringComparer.Ordinal).FirstOrDefault() is { } missing
+        return all.Except(own).Where(p => !IsStrange(p)).Order(StringComparer.Ordinal).FirstOrDefault() is { } missing
             ? $"{{{missing}}} is missing, which stands there in another language."
             : null;
     }

@@ -67,20 +67,23 @@ internal static class Stirring
         protected override void Update()
         {
             if (!_isSettled && PlaceAround is { } place)
-            {
-                var (x, z) = Space.Cell(Transform.Position);
-                _water = place
-                    .GetTileSessionDataOnGridPosition(x, z)
-                    .Find(t => place.LocationDefinitions!.GetLocationTileDefinition(t.TileDefinitionId)?.TileType == TileTypeEnum.Water)
-                    ?.ReferenceToTile;
-                _isSettled = true;
-            }
+                (_water, _isSettled) = (WaterBelow(place), true);
             float rise = _water == null ? 0 : MathF.Max(0, _water.Transform.Position.Y - Transform.Position.Y);
             Rocking.HierarchyPositionOffset = new(0, rise, 0);
             if (Rocking.Enabled == rise > 0)
                 return;
             Rocking.Enabled = rise > 0;
             (Rocking.Transform.LocalPosition, Rocking.Transform.LocalEuler) = (default, default);
+        }
+
+        private ILocationTileBase? WaterBelow(IReadOnlyLocationModel place)
+        {
+            var (x, z) = Space.Cell(Transform.Position);
+            var definitions = place.LocationDefinitions!;
+            return place
+                .GetTileSessionDataOnGridPosition(x, z)
+                .Find(t => definitions.GetLocationTileDefinition(t.TileDefinitionId)?.TileType == TileTypeEnum.Water)
+                ?.ReferenceToTile;
         }
     }
 
