@@ -70,6 +70,10 @@ public sealed class HearingTests : BothSides
             Settle(_play);
 
             Assert.Empty(Enum.GetValues<TriggerEventTypeEnum>().Where(e => Heard(e) == 0));
+            Assert.Empty(
+                Room.SessionData.Tiles!.Where(static t => t.TileDefinitionId.Id.StartsWith("by") && t.Value == 0)
+                    .Select(static t => t.TileDefinitionId.Id)
+            );
             ComeBack(_play); // the backend has heard the same
         }
         finally
