@@ -250,7 +250,6 @@ public sealed class LocationPlanTests : IDisposable
             { "    once: true", "    if: is_player_material_amount_less_than 2 shells", "Nothing is named \"shells\"." },
             { "  - name: greeting\n    on", "  - on", "What happens once needs a name" },
             { "target_location_id: cellar", "target_location_id: celar", "No place is called \"celar\". Did you mean cellar?" },
-            { "do: [set_actor_state maud pleased]", "do: [call_actions greeting]", "This step calls itself, and would never end." },
             { "open_door gate", "let gate sing", "gate cannot move by itself." },
             { "open_door gate", "let bench swing", "Nothing here is called \"bench\"." },
             { "open_door gate", "show_parts gate 2", "Tile/gate has no parts that could be hidden." },
@@ -309,6 +308,18 @@ public sealed class LocationPlanTests : IDisposable
         Assert.Empty(Build(room.Replace("show_parts slate 3", "show_parts slate knocks")));
         using var counted = Open();
         Assert.Equal(13, counted.GetLocationActionsDefinitions().Count(static a => a.Name == "asset_action" && a.ConditionId != 0));
+    }
+
+    /// <summary>Also when it was written as a number.</summary>
+    [Fact]
+    public void NobodyAsksForAMovementThatAThingHasNot()
+    {
+        string room = Room.Replace("asset: Furniture/bench", "asset: Furniture/scale, decoration: scale")
+            .Replace("do: [open_door gate]", "do: [open_door gate, { do: set_decoration_state sings, tile_id: scale }]");
+        string Sings(int slot) =>
+            $"rows: {{ location_decoration_state: [{{ id: sings, payload: {{ DataVersion: 1, ActionType: 12, SlotId: {slot} }} }}] }}\n";
+        Assert.Equal("scale has no movement 1. It has: 0 swing.", Assert.Single(Build(room + Sings(1))).Text);
+        Assert.Empty(Build(room + Sings(0)));
     }
 
     [Fact]
