@@ -149,7 +149,8 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
                 $"Unknown action \"{name}\".{Suggestion.For(name, ScriptedActions.Names.Concat(ScriptWords.All.Keys))}"
             );
         List<YamlNode> conditions = [.. new[] { whole.Get("if"), (step as YamlMappingNode)?.Get("if") }.OfType<YamlNode>()];
-        string called = isWord ? ScriptWords.WithoutTime(written) : written;
+        string rest = words.Length > 1 ? words[1] : "";
+        string called = isWord ? ScriptWords.WithoutTime(words[0], rest) : written;
         string id = own ?? Unused(script + Letters(called) + Letters(conditions.LastOrDefault()?.ToString() ?? ""));
         var row = tables["location_action"]
             .Add(step.Line(), ("id", id), ("name", name), ("action_run_count", once ? 1 : null), ("is_enabled", true));
@@ -158,7 +159,7 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
         if (conditions.Count > 0)
             row.Set("condition_id", AddCondition(conditions.Count == 1 ? conditions[0] : new YamlSequenceNode(conditions)), step.Line());
         if (isWord)
-            _words.Write(words[0], words.Length > 1 ? words[1] : "", step, row);
+            _words.Write(words[0], rest, step, row);
         else if (words.Length > 1)
             SetTargets(step, row, action.Declared.Words, words[1].Split(',', StringSplitOptions.TrimEntries));
         if (step is YamlMappingNode map)
@@ -168,7 +169,7 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
         return id;
     }
 
-    private static string Letters(string text) => string.Concat(text.Where(char.IsAsciiLetterOrDigit)).ToLowerInvariant();
+    internal static string Letters(string text) => string.Concat(text.Where(char.IsAsciiLetterOrDigit)).ToLowerInvariant();
 
     /// <summary>Those that do the same may change places: nobody remembers them.</summary>
     private string Unused(string id)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using System.Text.RegularExpressions;
 using Quarrymoor.Art.Models.Things;
 using Quarrymoor.Model.Location.Definitions;
@@ -54,20 +55,20 @@ internal sealed partial class ScriptWords(LocationTables tables, LocationPlan pl
     [GeneratedRegex(@"^(?<thing>\S+) to (?<where>-?\d+ -?\d+|-?\d+)$")]
     private static partial Regex Moved();
 
+    /// <summary>Only what is seen takes its time.</summary>
+    private static (string What, float Time) Split(string word, string written) =>
+        All[word].Action == Looks && Timed().Match(written) is { Success: true } timed
+            ? (timed.Groups["what"].Value, float.Parse(timed.Groups["time"].Value, CultureInfo.InvariantCulture))
+            : (written.Trim(), 0);
+
     /// <summary>How long it takes may change at any time: what saved games know is called by the rest.</summary>
-    public static string WithoutTime(string written) =>
-        Timed().Match(written) is { Success: true } timed ? timed.Groups["what"].Value : written;
+    public static string WithoutTime(string word, string written) => $"{word} {Split(word, written).What}";
 
     /// <param name="written">what stands behind the word</param>
     public void Write(string word, string written, YamlNode at, TableRow row)
     {
-        var timed = Timed().Match(written);
-        var step = new Step(
-            at,
-            row,
-            timed.Success ? timed.Groups["what"].Value : written.Trim(),
-            timed.Success ? float.Parse(timed.Groups["time"].Value, CultureInfo.InvariantCulture) : 0
-        );
+        var (what, time) = Split(word, written);
+        var step = new Step(at, row, what, time);
         switch (word)
         {
             case "show_parts":
@@ -95,8 +96,6 @@ internal sealed partial class ScriptWords(LocationTables tables, LocationPlan pl
     }
 
     private static UnreadableException Unclear(in Step step, string word) => new(step.At, $"{word} is written as \"{All[word].Example}\".");
-
-    private static string Letters(string text) => string.Concat(text.Where(char.IsAsciiLetterOrDigit)).ToLowerInvariant();
 
     // ---- parts
 
@@ -188,7 +187,7 @@ internal sealed partial class ScriptWords(LocationTables tables, LocationPlan pl
             throw Unclear(step, "look_at");
         SetState(
             step,
-            "lookat" + Letters(step.What),
+            "lookat" + LocationScripts.Letters(step.What),
             new ActionPayloadCameraFocus { FocusPosition = tables.Place(step.What, step.At), Time = step.Time },
             DecorationActionTypeEnum.CameraFocus
         );
@@ -216,9 +215,9 @@ internal sealed partial class ScriptWords(LocationTables tables, LocationPlan pl
         string thing = way.Groups["thing"].Value;
         var cell = plan.Cell(way.Groups["where"].Value, step.At);
         var to = tables.Place(way.Groups["where"].Value, step.At);
-        to.Absolute += new System.Numerics.Vector3(0, tables.LiftOf(thing), 0);
+        to.Absolute += new Vector3(0, tables.LiftOf(thing), 0);
         step.Row.Set("tile_id", thing, step.At.Line());
-        string state = SetState(
+        SetState(
             step,
             $"slide{thing}{plan.NameOf(cell)}",
             new ActionPayloadMove
@@ -229,7 +228,6 @@ internal sealed partial class ScriptWords(LocationTables tables, LocationPlan pl
             },
             DecorationActionTypeEnum.Move
         );
-        tables.SavedNames.Add(state);
     }
 
     private void Turn(in Step step)
@@ -240,7 +238,7 @@ internal sealed partial class ScriptWords(LocationTables tables, LocationPlan pl
         string thing = way.Groups["thing"].Value;
         _ = tables.ModelOf(thing); // it must be seen
         step.Row.Set("tile_id", thing, step.At.Line());
-        string state = SetState(
+        SetState(
             step,
             $"turn{thing}{angle}".Replace('-', 'm'),
             new ActionPayloadRotate
@@ -252,7 +250,6 @@ internal sealed partial class ScriptWords(LocationTables tables, LocationPlan pl
             },
             DecorationActionTypeEnum.Rotate
         );
-        tables.SavedNames.Add(state);
     }
 
     /// <summary>Movements that the model of a thing has, by their names.</summary>
@@ -268,12 +265,16 @@ internal sealed partial class ScriptWords(LocationTables tables, LocationPlan pl
                 known.Count == 0 ? $"{thing} cannot move by itself." : $"{thing} cannot {movement}. It can: {string.Join(", ", known)}."
             );
         step.Row.Set("tile_id", thing, step.At.Line());
-        SetState(step, Letters(movement + thing), new ActionPayloadAnimation { SlotId = slot }, DecorationActionTypeEnum.Animation);
+        SetState(
+            step,
+            LocationScripts.Letters(movement + thing),
+            new ActionPayloadAnimation { SlotId = slot },
+            DecorationActionTypeEnum.Animation
+        );
     }
 
     /// <summary>One row for all steps that say the same.</summary>
-    /// <returns>its name</returns>
-    private string SetState<T>(in Step step, string name, T state, DecorationActionTypeEnum type)
+    private void SetState<T>(in Step step, string name, T state, DecorationActionTypeEnum type)
         where T : LocationDecorationActionPayloadBase
     {
         (state.DataVersion, state.ActionType) = (VersionedList.DATA_VERSION, (int)type);
@@ -285,6 +286,5 @@ internal sealed partial class ScriptWords(LocationTables tables, LocationPlan pl
         if (!rows.Exists(r => Equals(r["id"], id)))
             tables["location_decoration_state"].Add(step.At.Line(), ("id", id), ("payload", payload));
         step.Row.Set("decoration_states", Json.Write(new[] { id }), step.At.Line());
-        return id;
     }
 }
