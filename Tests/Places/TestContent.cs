@@ -15,7 +15,8 @@ public static class TestContent
         LightRoom = "lightroom",
         MovingRoom = "movingroom",
         LockRoom = "lockroom",
-        HearingRoom = "hearingroom";
+        HearingRoom = "hearingroom",
+        KnockRoom = "knockroom";
 
     private static readonly string Sources = Path.Combine(ContentSources.Root, "Tests", "Places");
     private static readonly Lazy<string> Built = new(Build);
