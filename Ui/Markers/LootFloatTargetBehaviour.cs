@@ -83,6 +83,7 @@ public sealed class LootFloatTargetBehaviour : ThornEngineBehavior<PresentationC
     {
         if (Object.Get<WindowShape>() is not { } shape)
             return;
+        Object.Active = true; // the first time it arranges itself
         shape.Arrange();
         _isBesidePage = number >= 0;
         if (_isBesidePage && !WindowShape.IsTall(Host))

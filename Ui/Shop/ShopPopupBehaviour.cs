@@ -188,6 +188,7 @@ public sealed class ShopPopupBehaviour : HousePopup
         var chosen = _categoryConfigs.Find(c => c.Category == category)!;
         chosen.Button.Select();
         _bgRepeatImage.Picture = chosen.BgRepeatImage;
+        _more.Color = Tint.Of(Convert.ToUInt32(chosen.Color, 16));
         string name = LocalizationProvider.Translate(chosen.LocaKey);
         _titleText.Text = $"{LocalizationProvider.Translate("POPUP_SHOP")}  <color=#{chosen.Color}>{name}</color>";
         _selectedCategoryContainer?.Destroy();

@@ -140,6 +140,9 @@ public sealed class DelverTests
                 model.MaterialsModel.AddMaterial((int)MaterialIdEnum.COINS, 200, MaterialsSourceTypeEnum.GIFT);
             game.Run.Tap("200");
             game.Run.Run(1);
+            if (isRich)
+                game.Run.Tap(LocalizationProvider.Translate("GUI010")); // so much is asked about
+            game.Run.Run(1);
             Assert.Equal(
                 (!isRich, isRich, isRich),
                 (

@@ -169,13 +169,13 @@ public sealed class FirstLessonTests
         Assert.True(again.Presentation.GameModelContext.TutorialModelReadOnly.IsTutorialSequenceCompleted(new("first_well")));
     }
 
-    private static readonly Lazy<string> WellToBe = new(static () => RichYard.Build("60 energy, 100 coins, 2 wool, 1 clay, 90 xp"));
+    internal static readonly Lazy<string> WellToBe = new(static () => RichYard.Build("60 energy, 100 coins, 2 wool, 1 clay, 90 xp"));
 
     private static bool HasBucket(Playing play) =>
         play.Presentation.GameModelContext.FacilitySlotsModelReadOnly.GetAllSlots().Any(static s => s.FacilityDefinition?.Id == 1);
 
     /// <summary>Lanterns and kiln are known by then.</summary>
-    private static void GoToTheWell(Playing play)
+    internal static void GoToTheWell(Playing play)
     {
         play.Enter();
         var model = play.Presentation.GameModelContext;
