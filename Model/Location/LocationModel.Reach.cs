@@ -13,7 +13,7 @@ public partial interface IReadOnlyLocationModel
     IEnumerable<GridPosition> GetCellsBeside(TileId tile, IReadOnlySet<GridPosition> reach);
 
     /// <summary>
-    /// Those of the things that the player gets to as things stand; when there are none, what opens a closed door on the way to them.
+    /// Those of the things that the player gets to as things stand; when there are none, what may open the way to them.
     /// </summary>
     IReadOnlyList<TileSessionData> GetNextOnTheWayTo(IReadOnlyList<TileSessionData> things);
 }
@@ -51,13 +51,27 @@ public sealed partial class LocationModel
     public IReadOnlyList<TileSessionData> GetNextOnTheWayTo(IReadOnlyList<TileSessionData> things)
     {
         var reach = GetCellsInReach();
-        var near = things.Where(t => IsAtHand(t.TileDefinitionId)).ToList();
-        if (near.Count > 0)
-            return near;
-        var closed = Tiles(t => !t.IsOpened && DefinitionOf(t)?.TileType == TileTypeEnum.Door && IsAtHand(t.TileDefinitionId));
-        var keys = closed.SelectMany(d => d.IsLocked ? Causes.OfOpening(this, d.TileDefinitionId) : [d.TileDefinitionId]);
-        near = [.. keys.Distinct().Where(IsAtHand).Select(GetTileSessionData).OfType<TileSessionData>()];
-        return near.Count > 0 ? near : things;
+        foreach (var candidates in InTheirOrder())
+            if (candidates.Where(t => IsAtHand(t.TileDefinitionId)).ToList() is { Count: > 0 } near)
+                return near;
+        return things;
+
+        IEnumerable<IEnumerable<TileSessionData>> InTheirOrder()
+        {
+            yield return things;
+            yield return KeysOfClosedDoors();
+            // lifts, water and light keep people away without a door
+            yield return Tiles(t => DefinitionOf(t)?.TileType is TileTypeEnum.Lever or TileTypeEnum.Button);
+            yield return Tiles(static t => t.IsDraggable || t.IsRotatable);
+        }
+
+        IEnumerable<TileSessionData> KeysOfClosedDoors() =>
+            Tiles(t => !t.IsOpened && DefinitionOf(t)?.TileType == TileTypeEnum.Door && IsAtHand(t.TileDefinitionId))
+                .Select(static t => t.TileDefinitionId)
+                .SelectMany(d => GetTileSessionData(d)!.IsLocked && !HasEnoughToUnlock(d) ? Causes.OfOpening(this, d) : [d])
+                .Distinct()
+                .Select(GetTileSessionData)
+                .OfType<TileSessionData>();
 
         bool IsAtHand(TileId tile) => GetCellsBeside(tile, reach).Any() || reach.Any(GetPositionGrid(tile).IsSameCell);
     }
