@@ -151,7 +151,11 @@ public sealed class LootFloatManagerBehaviour : ThornEngineBehavior<Presentation
             visible.Time = TIME_ON_SCREEN;
         else
         {
-            target.StandBesidePage(PageCountersBehaviour.Uppermost == null ? -1 : _defaultTargetVisibleData.Count);
+            target.StandBesidePage(
+                PageCountersBehaviour.Uppermost == null
+                    ? null
+                    : _defaultTargetVisibleData.Values.Sum(static v => v.Behaviour.RoomBesidePage)
+            );
             _defaultTargetVisibleData.Add(type, new(target));
             StandOver(type, target);
             target.FadeIn();

@@ -26,8 +26,7 @@ public enum LootFloatTargetType
 /// <summary>Makes a counter the goal of what flies.</summary>
 public sealed class LootFloatTargetBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private const float PageRight = 96,
-        PageEvery = 180;
+    private const float PageRight = 96;
 
     private Group _canvasGroup = null!;
     private Tween? _tweener;
@@ -77,17 +76,22 @@ public sealed class LootFloatTargetBehaviour : ThornEngineBehavior<PresentationC
         );
     }
 
+    /// <summary>What it takes of the head of a page, with the gap to the next one.</summary>
+    public float RoomBesidePage => _isBesidePage ? GetUiRect().Width + 16 : 0;
+
     /// <summary>A page has counters of its own in the left corner: what flies to others finds them at its right, before the way out.</summary>
-    /// <param name="number">how many stand there already; below 0 there is no such page</param>
-    public void StandBesidePage(int number)
+    /// <param name="taken">the room of those that stand there already; null: there is no such page</param>
+    public void StandBesidePage(float? taken)
     {
         if (Object.Get<WindowShape>() is not { } shape)
             return;
         Object.Active = true; // the first time it arranges itself
         shape.Arrange();
-        _isBesidePage = number >= 0;
-        if (_isBesidePage && !WindowShape.IsTall(Host))
-            GetUiRect().Set(Place.TopRight(PageRight + number * PageEvery, 16, GetUiRect().Width, 56));
+        _isBesidePage = taken != null;
+        if (taken is { } room && !WindowShape.IsTall(Host))
+            GetUiRect().Set(Place.TopRight(PageRight + room, 16, 0, 56));
+        if (Object.Get<Counter>() is { } counter)
+            counter.Text = counter.Text; // which makes it as wide as it has to be
     }
 
     public void FadeIn()

@@ -61,7 +61,7 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
                         c => c.Stretches = true
                     )
                     .Tall(Place.Top(348, 576, 350));
-                _card = paper.QuestMedal(Place.At(28, 28, 92, 92)).Tall(Place.At(32, 40, 92, 92));
+                _card = paper.QuestMedal(Place.At(40, 36, 84, 84)).Tall(Place.At(44, 52, 84, 84));
                 _rewards = paper.Rewards(Place.At(336, 340, 504, 128)).Tall(Place.Top(676, 576, 128));
                 _title = paper.Sign("", Vector2.Zero, 700);
                 paper.Close(Place.Corner(Vector2.One, new(32, 32), new(64, 64)), OnClosePopup);

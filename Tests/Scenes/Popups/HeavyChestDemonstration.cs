@@ -2,7 +2,6 @@ using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
-using Quarrymoor.Scenes.Camp;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Chests;
@@ -16,7 +15,7 @@ public class HeavyChestDemonstration : Demonstration
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        using var game = new Playing(Run, content: RichYard.Folder).Pretend();
+        using var game = new Playing(Run).Pretend();
         game.Enter();
         Run.Run(3);
         var (context, popups) = (game.Presentation, game.Presentation.PopupManager);

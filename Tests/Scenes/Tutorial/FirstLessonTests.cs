@@ -7,6 +7,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Player;
+using Quarrymoor.Model.Tutorial;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Camp;
 using Quarrymoor.Scenes.Start;
@@ -161,9 +162,7 @@ public sealed class FirstLessonTests
         again.Enter(isTaught: true);
         Assert.False(HasBucket(again));
         again.Presentation.LoadCamp();
-        again.Run.Run(6);
-        again.Presentation.PopupManager.CloseAll();
-        again.Run.RunUntil(() => Lessons(again).IsTutorialActive("first_well"), 20);
+        AwaitTheWell(again);
         FollowTheHand(again, 60, withKeys: false, until: static _ => false);
         Assert.True(HasBucket(again));
         Assert.True(again.Presentation.GameModelContext.TutorialModelReadOnly.IsTutorialSequenceCompleted(new("first_well")));
@@ -184,13 +183,22 @@ public sealed class FirstLessonTests
         play.Run.Run(2);
         play.Presentation.PopupManager.CloseAll();
         play.Run.Run(1);
-        model.SpiritsModel.AddSpirit(new(1), 1);
-        model.EnergyTankModel.BuySlot(1);
-        model.EnergyTankModel.AddSpiritToSlot(1, new(1));
+        foreach (string known in new[] { "first_spirit", "first_place" })
+            model.Process(new TutorialSequenceCompleteInput(new(known)), GameModelContext.CommandProcessorType.Server);
         play.Presentation.LoadCamp();
-        play.Run.Run(6);
-        play.Presentation.PopupManager.CloseAll(); // a letter has come, too
-        play.Run.RunUntil(() => Lessons(play).IsTutorialActive("first_well"), 20);
+        AwaitTheWell(play);
+    }
+
+    /// <summary>Letters come, and Pell has an idea: the lesson waits until nothing is open.</summary>
+    private static void AwaitTheWell(Playing play)
+    {
+        for (int i = 0; !Lessons(play).IsTutorialActive("first_well"); i++)
+        {
+            Assert.InRange(i, 0, 20);
+            play.Run.Run(3);
+            if (!Lessons(play).IsTutorialActive())
+                play.Presentation.PopupManager.CloseAll();
+        }
     }
 
     private static void FollowTheHand(Playing play, int framesASecond, bool withKeys, Predicate<GameModelContext> until)
