@@ -252,7 +252,7 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
                             }));
             }
             Play.Run.Run(.3);
-            if (!IsThere() || !Play.Main.ThornBackend.IsEverythingSent || PopupQueueBehaviour.IsAnyWaiting)
+            if (!IsThere() || !Play.Main.ThornBackend.IsEverythingSent || PopupQueueBehaviour.IsAnyDue)
                 calm = 0;
         }
         if (Play.Run.Errors.Count > 0)
