@@ -203,7 +203,7 @@ public partial class EveningDemonstration : Demonstration
             var reach = _me.Place.GetCellsInReach();
             if (
                 WhoWantsSomething(reach) is { } somebody
-                && tried.Add($"{somebody} {Model.QuestsModelReadOnly.GetActiveQuest()?.GetActiveQuestStepId()}")
+                && tried.Add($"{somebody} {Model.QuestsModelReadOnly.GetActiveQuest()?.GetActiveQuestStepId()} {IsSomethingSought}")
             )
             {
                 _heard.Add(somebody);
