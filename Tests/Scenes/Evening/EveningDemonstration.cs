@@ -413,7 +413,7 @@ public partial class EveningDemonstration : Demonstration
 
     private static string Comparable(string record) => OwnOfEachSide().Replace(record, "");
 
-    [GeneratedRegex("""{"MaterialDefinitionId":3,"Amount":\d+}|"RecordedAt":"[^"]*\"""")]
+    [GeneratedRegex("""{"MaterialDefinitionId":3,"Amount":\d+}|"RecordedAt":"[^"]*""")]
     private static partial Regex OwnOfEachSide();
 }
 
