@@ -213,7 +213,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     public void ClickOnTile(GridPosition position, ILocationTileBase tile)
     {
         _tapped = () => ClickOnTile(position, tile);
-        if (TapRules.For(Location) is not { } rules)
+        if (TapRules.For(Location) is not { } rules || StillMoves(tile))
             return;
         if (_next.IsSaidAgain(Location!, (position.X, position.Z), repeats: tile is LocationTileButtonBehaviour))
             return;
@@ -248,16 +248,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         }
         if (BehindGate(position) is { } way)
             (position, tile) = (Location.Model.GetPositionGrid(way), Location.QueueManager.GetTile(way));
-        if (
-            _next.Keeps(
-                Location,
-                rules,
-                position,
-                tile.IsReactingToPlayerInput(),
-                () => StillMoves(tile),
-                () => Grant(r => Use(r, position, tile))
-            )
-        )
+        if (_next.Keeps(Location, rules, position, tile.IsReactingToPlayerInput(), () => Grant(r => Use(r, position, tile))))
             return;
         rules.Queue.ClearQueue(forceCancel: false);
         rules.Fill(position, tile);
@@ -307,14 +298,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         var standsOn = Location!.Model!.GetActorModelReadOnly(actor.ActorId)!.SessionData.CurrentActiveTileDefinitionId;
         if (
             !rules.IsRemote(actor)
-            && _next.Keeps(
-                Location,
-                rules,
-                Location.Model.GetPositionGrid(standsOn),
-                interacts: true,
-                static () => false,
-                () => Grant(r => GoTo(r, actor))
-            )
+            && _next.Keeps(Location, rules, Location.Model.GetPositionGrid(standsOn), interacts: true, () => Grant(r => GoTo(r, actor)))
         )
             return;
         bool hasTime = rules.HasTime(actor);
