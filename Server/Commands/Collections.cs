@@ -53,6 +53,8 @@ internal sealed class Collections(CommandRules rules, TimeProvider clock)
     {
         player.GoTo(command.Time, clock.GetUtcNow().UtcDateTime);
         player.Locations.Follow(command.Events ?? []);
+        // what scripts have given counts before anybody looks whether a step is done
+        player.EventAggregator.DispatchAsyncEvents();
         if (command.Command == Heartbeat)
             return;
         if (Read(player, command) is { } input && rules.Allow(player, input) && player.Run(input))
