@@ -111,8 +111,10 @@ public sealed class HurriedTapTests
         Assert.Equal(side, hands.Play.Location.GetTileSessionData(new("turns"))!.Rotation);
     }
 
-    /// <summary>A double tap is one knock; whoever lets the knocker come to rest is heard each time.</summary>
-    [Theory, InlineData(.15, 2, 1), InlineData(.4, 2, 1), InlineData(.65, 3, 3)]
+    /// <summary>
+    /// A double tap is one knock; whoever lets the knocker come to rest is heard each time, and not refused when they knock once too often.
+    /// </summary>
+    [Theory, InlineData(.15, 2, 1), InlineData(.4, 2, 1), InlineData(.65, 4, 3)]
     public void KnocksAreCounted(double pause, int knocks, int heard)
     {
         using var hands = new Hands(TestContent.KnockRoom, "g2x1");

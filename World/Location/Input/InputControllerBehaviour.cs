@@ -215,7 +215,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         _tapped = () => ClickOnTile(position, tile);
         if (TapRules.For(Location) is not { } rules || StillMoves(tile))
             return;
-        if (_next.IsSaidAgain(Location!, (position.X, position.Z), repeats: tile is LocationTileButtonBehaviour))
+        if (_next.IsSaidAgain(Location!, (position.X, position.Z), IsKnocker(tile)))
             return;
         Location!.Marks.ForgetRefusal();
         if (!rules.IsClosedGround(position, tile))
@@ -225,6 +225,10 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         else
             Use(rules, position, rules.WhatStandsAt(position) ?? tile);
     }
+
+    /// <summary>Until the last knock has locked it.</summary>
+    private static bool IsKnocker(ILocationTileBase tile) =>
+        tile is LocationTileButtonBehaviour button && button.GetTileSessionData()?.IsLocked != true;
 
     /// <summary>A lever swings to its end before it is pulled again.</summary>
     private static bool StillMoves(ILocationTileBase tile) =>
