@@ -119,6 +119,8 @@ public static class Catalogue
     {
         if (name == "gatehouse")
             props["pennant"].Place(o, Gatehouse.Spire).Get<Clips>()!.Play("Wave");
+        if (name == "gate")
+            props["goalflag"].Place(o, Gatehouse.Flag);
         if (name == "kiln")
             Effects.AddChimney(o);
         return props[name].On(o);

@@ -32,6 +32,9 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
     /// <summary>Nothing is hidden there any more.</summary>
     public bool IsComplete { get; private set; }
 
+    /// <summary>0 when all stars are won.</summary>
+    public int FindsToNextStar { get; private set; }
+
     public void Init(MapIslandId mapIslandId)
     {
         Deinit();
@@ -69,6 +72,7 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
                 + map.GetArtifactPartTileProgressTotal(_mapIslandId!);
         float share = total == 0 ? 0 : (float)current / total;
         IsComplete = share >= 1;
+        FindsToNextStar = 0;
         if (ProgressTilesText != null)
             ProgressTilesText.Text = $"{current} / {total}";
         if (ProgressSlider != null)
@@ -85,6 +89,8 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
             if (ProgressSlider != null)
                 StandAt((RectTransform)RankStars[index].Transform, at);
             SetStar(index, total > 0 && share >= at);
+            if (share < at && FindsToNextStar == 0)
+                FindsToNextStar = (int)MathF.Ceiling(at * total) - current;
         }
     }
 
@@ -164,6 +170,8 @@ public static class LocationProgressPieces
         {
             progress = p.Object.Add<LocationProgressBehaviour>();
             progress.ProgressSlider = p.Bar(Resource.Lampstones.Bar, Place.Fill(4, 12, 14, 12), small: true);
+            // pale, so that the stars to win stand out of it
+            progress.ProgressSlider.Get<Image>()!.Picture = p.Picture("kit/trough-pale");
             p.Box("Milestones", Place.Fill(4, 0, 14, 0), m => progress.Stars(m, static _ => Place.Center(30, 30, 0, 1)));
         });
         return progress;

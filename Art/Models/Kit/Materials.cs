@@ -10,7 +10,7 @@ public static class Materials
 {
     /// <summary>The hero has a rim of light on the side of the sun.</summary>
     public static readonly Material Lit = new("lit"),
-        Hero = new("lit") { ["Rim"] = new(.75f, 0, 0, 0), ["Npc"] = Vector4.One },
+        Hero = new("lit") { ["Rim"] = new(1.05f, 0, 0, 0), ["Npc"] = Vector4.One },
         People = new("lit") { ["Npc"] = Vector4.One };
 
     /// <summary>The ground where it wears layers.</summary>

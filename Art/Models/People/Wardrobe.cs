@@ -141,9 +141,11 @@ public static class Wardrobe
 
     private static void Felt(MeshBuilder b, Outfit o)
     {
-        b.Lathe(12, o.Second, (.1f, -.03f), (.285f, -.012f), (.287f, .01f), (.17f, .03f), (0, .03f));
+        b.Glow = o.Hero ? .3f : 0; // found at once, also in green light
+        b.Lathe(12, o.Second, (.1f, -.03f), (.32f, -.014f), (.322f, .01f), (.17f, .03f), (0, .03f));
         b.Lathe(9, Linen, (.172f, .028f), (.168f, .075f));
         b.Lathe(9, o.Second, (.167f, .07f), (.152f, .165f), (.125f, .187f), (0, .165f));
+        b.Glow = 0;
         // a grey feather
         b.Put(new(-.16f, .05f, 0), new(-24, 0, 24), () =>
             b.Prism(Shape.Rectangle(-.006f, -.024f, .006f, .024f), 0, .19f, .002f, Linen.Vary(.85f), taper: .003f)

@@ -14,6 +14,11 @@ internal static class Gatehouse
     /// <summary>It rises above everything.</summary>
     private const float Scale = 1.42f;
 
+    public static readonly Tone Red = new(0xE0503C, 0xC84032, 0xF07C5C, 0x8C2C34);
+
+    /// <summary>Where the flag over a gate stands, beside its arch.</summary>
+    public static readonly Vector3 Flag = new(-.64f, 0, -.1f);
+
     /// <summary>Where its pennant flies.</summary>
     public static readonly Vector3 Spire = new Vector3(-1.02f, 3.4f, .06f) * Scale;
 
@@ -223,12 +228,27 @@ internal static class Gatehouse
     /// <summary>Cloth on a rod, torn by the wind.</summary>
     public static void AddPennant(MeshBuilder b)
     {
-        var red = new Tone(0xE0503C, 0xC84032, 0xF07C5C, 0x8C2C34);
         b.Hang();
         Vector3 low = new(0, 0, 0),
             high = new(0, .2f, 0),
             tip = new(.46f, .13f, 0);
-        b.Triangle(low, high, tip, red.Side, red.Top, red.Top);
-        b.Triangle(high, low, tip, red.Top, red.Side, red.Top);
+        b.Triangle(low, high, tip, Red.Side, Red.Top, Red.Top);
+        b.Triangle(high, low, tip, Red.Top, Red.Side, Red.Top);
+    }
+
+    /// <summary>Flies over the way out of each place, also while that is locked; nothing but the player is as red.</summary>
+    public static void AddFlag(MeshBuilder b, Palette palette)
+    {
+        const float Top = 2.5f;
+        b.Lathe(6, palette.Wood.Vary(1.2f), (.05f, 0), (.04f, Top));
+        b.Ball(new(0, Top + .04f, 0), new(.08f), palette.Wood.Vary(1.3f), 6, 4);
+        b.Glow = .9f; // red is nearly black in green light
+        b.Sway = .1f;
+        Vector3 high = new(.04f, Top - .02f, 0),
+            low = new(.04f, Top - .74f, -.06f),
+            tip = new(1.08f, Top - .4f, -.12f);
+        b.Triangle(low, high, tip, Red.Side, Red.Top, Red.Top, swayC: 1);
+        b.Triangle(high, low, tip, Red.Top, Red.Side, Red.Top, swayC: 1);
+        b.Sway = b.Glow = 0;
     }
 }

@@ -163,6 +163,7 @@ public sealed class Props(Palette palette)
         ["Building/compass"] = new(0, CompassRose.Add),
         ["Building/column"] = new(.27f, Buildings.Column),
         ["Building/pennant"] = new(0, (b, _) => Gatehouse.AddPennant(b), default, Moves.Cloth),
+        ["Building/goalflag"] = new(0, Gatehouse.AddFlag),
         ["Building/pumpwheel"] = new(0, Waterworks.PumpWheel, new(0, 1.75f, 0), Moves.Pump),
         ["Building/wool"] = new(0, TallThings.Wool),
         ["Building/abacus"] = new(0, TallThings.Abacus),

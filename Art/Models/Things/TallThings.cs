@@ -221,8 +221,8 @@ internal static class TallThings
             b.Put(new(side * 1.02f, 1.2f, 0), new(-68, 0, 0), () =>
             {
                 b.Lathe(22, Steel, (.74f, -.08f), (.9f, -.06f), (.94f, .03f), (.88f, .1f), (.76f, .08f));
-                b.Glow = .3f;
-                var glass = Tone.Of(new(LightColors.Of(light), 1));
+                b.Glow = .08f;
+                var glass = Tone.Of(new(LightColors.Of(light) * .8f, 1));
                 b.Flat(Shape.Ring(.78f, 22), .02f, glass.Top);
                 b.Flat(Streak(-.34f, -.08f, .7f), .03f, glass.Edge);
                 b.Glow = 0;

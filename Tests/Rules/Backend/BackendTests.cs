@@ -320,7 +320,10 @@ public sealed class BackendTests
         Assert.Equal(answer, (await Post("command_processing_collection", commands, "2")).Answer.ToString());
         Assert.Equal(5, backend.Log.Lines.Count);
         string records = await http.GetStringAsync(backend.Server.ApiUrl + "/player/progress", TestContext.Current.CancellationToken);
-        Assert.Contains("""{"UiSeenEvents":[{"UiSeenEventDefinitionId":"1","RecordedAt":"0"}]}""", records);
+        Assert.Contains(
+            $$"""{"UiSeenEvents":[{"UiSeenEventDefinitionId":"1","RecordedAt":"{{TimeProvider.System.GetUtcNow():yyyy-MM-dd}}""",
+            records
+        );
         Assert.Contains("\"Quests\":[]", records);
     }
 }

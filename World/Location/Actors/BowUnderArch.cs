@@ -22,7 +22,9 @@ public sealed class BowUnderArch : Component
                     .LocationDefinitions.GetLocationAssetDefinitionsByTileId(tile.Id)
                     .Exists(a => a.GetAssetDefinitionCombined(game)?.Name == "gate")
             )
-                _arches.Add((tile.PositionX, tile.PositionZ));
+                // also behind it, where a hat would rise over the roof
+                for (int behind = 0; behind <= 1; behind++)
+                    _arches.Add((tile.PositionX, tile.PositionZ + behind));
     }
 
     protected override void Update()
