@@ -245,9 +245,9 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
             TriggerEvent(new LocationModel.PremiumChestOpenedEvent(chest));
             return;
         }
-        if (tile is LocationTileChestBehaviour && !tile.IsReactingToPlayerInput() && !rules.IsHolding)
+        if (tile is LocationTileChestBehaviour empty && !empty.IsReactingToPlayerInput() && !rules.IsHolding)
         {
-            Location.Marks.ShowTouched(((LocationTileBaseBehaviour)tile).Body);
+            Location.Marks.ShowTouched(empty.Body);
             return;
         }
         if (BehindGate(position) is { } way)
