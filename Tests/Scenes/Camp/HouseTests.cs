@@ -22,6 +22,7 @@ using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Facilities;
 using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Museum;
@@ -325,6 +326,17 @@ public sealed class HouseTests
         }
         var next = Wish.Next(play.Context)!;
         Assert.Equal(wish, $"{next.NameKey} {next.Price}");
+        foreach (string language in new[] { "EN", "DE" })
+        {
+            play.Context.SettingsManager.SetLanguage(language, save: false);
+            var level = play.Model.Definitions.GetNextPlayerLevelDefinition(3)!;
+            var popup = play.Context.PopupManager.Open(new LevelUp(level, static () => true));
+            run.Run(2);
+            run.Shown(LocalizationProvider.Translate(next.NameKey));
+            Assert.Empty(Writing.FaultsBelow(popup.Object));
+            play.Context.PopupManager.CloseAll();
+            run.Run(1);
+        }
     }
 
     /// <summary>Who wants to be asked before lampstones go is asked in each house, and pays only after a yes.</summary>
