@@ -7,28 +7,61 @@ namespace Quarrymoor.Desktop;
 
 /// <summary>
 /// Shows reminders through the notices of the desktop. The program that does so on Linux is asked by a list of arguments and tells when
-/// the notice was clicked; where it is missing, nothing is shown.
+/// the notice was clicked; where it is missing, nothing is shown. What waits when the game ends is left to the machine's own timers, and
+/// taken back at the next start.
 /// </summary>
 public static class Notices
 {
-    private const string Program = "notify-send";
+    private const string Program = "notify-send",
+        Named = "--app-name=Quarrymoor",
+        Timer = "quarrymoor-reminder-";
+
+    public static void LeaveBehind(IReadOnlyList<Reminder> waiting, DateTime now)
+    {
+        foreach (var reminder in waiting)
+        {
+            static string Seconds(TimeSpan time) => $"{Math.Max(1, (long)time.TotalSeconds)}";
+            string[] often = reminder.RepeatEvery is { } later ? [$"--on-unit-active={Seconds(later)}"] : [];
+            Ask(
+                "systemd-run",
+                [
+                    "--user",
+                    "--quiet",
+                    "--collect",
+                    $"--unit={Timer}{reminder.Id}",
+                    $"--on-active={Seconds(reminder.At - now)}",
+                    .. often,
+                    "--",
+                    Program,
+                    Named,
+                    "--",
+                    reminder.Title,
+                    reminder.Text,
+                ]
+            );
+        }
+    }
+
+    public static void TakeBack() => Ask("systemctl", ["--user", "--quiet", "stop", $"{Timer}*.timer"]);
+
+    /// <summary>Nobody waits for the answer: where the machine has no such timers, nobody is reminded.</summary>
+    private static void Ask(string program, string[] arguments)
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardError = true })?.Dispose();
+        }
+        catch (Win32Exception) { }
+    }
 
     public static void Show(Host host, Reminder reminder)
     {
         if (!OperatingSystem.IsLinux())
             return;
         var start = new ProcessStartInfo(Program) { RedirectStandardOutput = true, RedirectStandardError = true };
-        foreach (
-            string argument in new[]
-            {
-                "--app-name=Quarrymoor",
-                "--action=default=Quarrymoor",
-                "--wait",
-                "--",
-                reminder.Title,
-                reminder.Text,
-            }
-        )
+        foreach (string argument in new[] { Named, "--action=default=Quarrymoor", "--wait", "--", reminder.Title, reminder.Text })
             start.ArgumentList.Add(argument);
         try
         {

@@ -37,6 +37,8 @@ host.Get<Application>().KeepsPace = tour == null;
 if (tour == null)
     host.Get<Application>().Language = MachineLanguage.Read();
 host.Get<Reminders>().Show = reminder => Notices.Show(host, reminder);
+if (!launch.IsWithNewPlayer)
+    Notices.TakeBack();
 host.Get<Application>().AddressOpened += address => Browser.Open(host.Log, address);
 ArtCatalogue.AddTo(host, ArtCatalogue.Built);
 if (launch.IsSandbox)
@@ -68,6 +70,8 @@ if (tour != null)
             )
         );
 window.Run();
+if (!launch.IsWithNewPlayer)
+    Notices.LeaveBehind(host.Get<Reminders>().Waiting, host.Clock.Wall.GetLocalNow().DateTime);
 var end = GameRun.End(host);
 DesktopWindow.Close();
 await end;

@@ -59,6 +59,7 @@ internal sealed class Backend : IDisposable
         GiftRules.Add(rules);
         DeedRules.Add(rules);
         HonourRules.Add(rules);
+        GivenDays.Add(rules);
         DayRules.Add(rules, options.Draw);
         LetterRules.Add(rules);
         SurveyRules.Add(rules);
@@ -157,8 +158,11 @@ internal sealed class Backend : IDisposable
     {
         var session = _sessions.Get(player);
         session.GoTo(_clock.GetUtcNow().UtcDateTime, _clock.GetUtcNow().UtcDateTime);
+        MapRules.LeaveLostPlaces(session);
         SetBackClock.Settle(session);
-        session.Model.MaterialsModel.GenerateEnergy();
+        GivenDays.GoOn(session);
+        GivenDays.Rest(session);
+        GivenLunch.GoOn(session);
         LaboratoryRules.UnlockSlots(session, _recipes, _draw);
         PetRules.Appear(session);
         OfferRules.LoadWagon(session);

@@ -45,7 +45,7 @@ internal sealed class Call(HttpContext http, byte[] body)
         {
             return JsonSerializer.Deserialize<T>(body, Json.Options) ?? throw new JsonException("Nothing was sent.");
         }
-        catch (JsonException e)
+        catch (Exception e) // also what a converter makes of nonsense: nothing has happened yet
         {
             throw new Refusal(BackendErrorCode.Unreadable, $"The request cannot be read: {e.Message}");
         }

@@ -2,11 +2,17 @@ namespace Quarrymoor.Server;
 
 /// <summary>
 /// The clock of the machine, but when that is set back, this one goes on from where it was: every answer and every timer relies on it.
+/// Once the machine's is right again, so is this one.
 /// </summary>
 internal sealed class SteadyClock(TimeProvider machine) : TimeProvider
 {
+    /// <summary>More than that at once has not passed: somebody has set the clock, or the machine has slept.</summary>
+    private static readonly TimeSpan Leap = TimeSpan.FromMinutes(1);
+
     private TimeSpan _ahead;
+    private DateTimeOffset _shown;
     private DateTimeOffset _last;
+    private long _lastTick = machine.GetTimestamp();
 
     public override long TimestampFrequency => machine.TimestampFrequency;
 
@@ -14,9 +20,13 @@ internal sealed class SteadyClock(TimeProvider machine) : TimeProvider
 
     public override DateTimeOffset GetUtcNow()
     {
-        var now = machine.GetUtcNow() + _ahead;
-        if (now < _last)
-            (now, _ahead) = (_last, _ahead + (_last - now));
-        return _last = now;
+        var (shown, tick) = (machine.GetUtcNow(), machine.GetTimestamp());
+        var leap = shown - _shown - machine.GetElapsedTime(_lastTick, tick);
+        (_shown, _lastTick) = (shown, tick);
+        if (leap > Leap)
+            _ahead = leap < _ahead ? _ahead - leap : TimeSpan.Zero;
+        if (shown + _ahead < _last)
+            _ahead = _last - shown;
+        return _last = shown + _ahead;
     }
 }

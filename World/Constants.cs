@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Definitions;
 
 namespace Quarrymoor.World;
@@ -42,18 +43,18 @@ public static class Constants
 
     public const float ACTOR_CLIMB_SPEED = .75f,
         ACTOR_ROTATE_SPEED_DEGREES = 720,
-        ACTOR_SMOOTH_ROTATE_TIME = .1f,
-        TILE_DRAG_SPEED = 3,
-        TILE_SMOOTH_ROTATE_TIME = .5f,
-        DIG_SMOOTH_ROTATE_TIME = .06f,
-        DIG_TIME = .1f,
-        OPEN_CLOSE_DOOR_TIME = 1,
-        OPEN_CHEST_DELAY = 1,
-        OPEN_SMOOTH_ROTATE_TIME = .2f,
-        PICKUP_SMOOTH_ROTATE_TIME = .2f,
-        CAMERA_SMOOTH_ROTATE_TIME = .1f,
-        DRAG_START_SMOOTH_ROTATE_TIME = .1f,
-        INTERACTION_COOLDOWN = .5f,
+        ACTOR_SMOOTH_ROTATE_TIME = ActionTimes.SmoothRotate,
+        TILE_DRAG_SPEED = ActionTimes.CellsDragged,
+        TILE_SMOOTH_ROTATE_TIME = ActionTimes.TileSmoothRotate,
+        DIG_SMOOTH_ROTATE_TIME = ActionTimes.DigSmoothRotate,
+        DIG_TIME = ActionTimes.Dig,
+        OPEN_CLOSE_DOOR_TIME = ActionTimes.OpenCloseDoor,
+        OPEN_CHEST_DELAY = ActionTimes.OpenChestDelay,
+        OPEN_SMOOTH_ROTATE_TIME = ActionTimes.OpenSmoothRotate,
+        PICKUP_SMOOTH_ROTATE_TIME = ActionTimes.PickUpSmoothRotate,
+        CAMERA_SMOOTH_ROTATE_TIME = ActionTimes.SmoothRotate,
+        DRAG_START_SMOOTH_ROTATE_TIME = ActionTimes.SmoothRotate,
+        INTERACTION_COOLDOWN = ActionTimes.InteractionCooldown,
         INTERACTION_TRIGGER_DELAY = .5f,
         LADDER_POSITION_OFFSET = .495f,
         /// <summary>Pixels between press and release that still make a tap.</summary>

@@ -192,6 +192,9 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
     /// <summary>Before the game ends: send at once, and go on until everything has arrived.</summary>
     public void SendNow() => _commandsSender?.SendNow();
 
+    /// <summary>Nothing more reaches the backend from this run.</summary>
+    public void StopSending() => _commandsSender?.Stop();
+
     public bool IsEverythingSent => _commandsSender is not { IsStopped: false, IsIdle: false };
     public bool AreLogsSent => _logSender.IsIdle;
 

@@ -14,14 +14,41 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
 {
     private const int LoginInvalid = 2,
         TooOld = 4;
+
+    /// <summary>No answer has it: the game says so to itself.</summary>
+    private const int Refused = -1;
     private const int LongestHash = 8;
 
     public override void HandleResponseData(ResponseData responseData)
     {
-        if (responseData.Success)
-            PassOn(responseData);
-        else
+        if (!responseData.Success)
+        {
             ProcessError(responseData.Error, responseData.RequestId ?? "");
+            return;
+        }
+        PassOn(responseData);
+        if (responseData is CommandResponseData { Data.Refused: [_, ..] refused })
+            Reconcile(string.Join(", ", refused));
+    }
+
+    /// <summary>
+    /// The backend has not done what the player has seen, which is a fault of ours. So the game begins anew from what is stored; once only,
+    /// since whoever meets it again and again wants to play all the same.
+    /// </summary>
+    private void Reconcile(string refused)
+    {
+        var earlier = Host.Current.Get<Refusals>();
+        if (earlier.AreExpected)
+            return;
+        if (earlier.WasTold)
+        {
+            Log.Error($"The backend has refused again: {refused}", "ServerError");
+            return;
+        }
+        earlier.WasTold = true;
+        Log.Warning($"The backend has refused: {refused}", "ServerError");
+        context.ThornBackend.StopSending();
+        ShowInfo("ERROR_REFUSED", Refused);
     }
 
     private void ProcessError(ErrorData error, string requestId)
@@ -69,7 +96,7 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
     private void ShowInfo(string key, long code)
     {
         bool inStore = code == TooOld,
-            isMended = code is BackendErrorCode.SavesRestored or BackendErrorCode.SavesLost or BackendErrorCode.SavesOlder,
+            isMended = code is Refused or BackendErrorCode.SavesRestored or BackendErrorCode.SavesLost or BackendErrorCode.SavesOlder,
             hasNotBegun = isMended || code is BackendErrorCode.FolderClosed or BackendErrorCode.AlreadyOpen;
         context
             .ErrorScreen?.Invoke()

@@ -103,7 +103,8 @@ public sealed class InAppPurchasesService : IPurchaseKeeper, IDisposable
     {
         if (result is { Code: ResultCode.PaymentVerified, PaymentsServerData: { } payments })
             _gameModelContext.Process(new UpdateVerifiedPaymentsInput(payments), GameModelContext.CommandProcessorType.Client);
-        if (result.IsError)
+        // Pell has written about it, once
+        if (result.IsError && result.ServerErrorCode != PaymentsResponseError.NothingToGive)
             ShowErrorPopup(result);
     }
 

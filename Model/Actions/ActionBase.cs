@@ -17,11 +17,15 @@ public interface IActionParentGetter
 
 /// <summary>
 /// Something that happens over time. Its queue executes it once, updates it in every frame, and goes on when the action itself says
-/// that it is complete: <see cref="Complete"/> must come, or the queue waits for ever. First it changes the model, through commands that
-/// get <see cref="GetCommandProcessorType"/>; then it shows what has changed, and whatever it starts sees the new state. It never tells
-/// scripts what its commands have made happen: it says when that can be noticed, in <see cref="TakesEffect"/>, and its queue tells them.
-/// The backend plays the same class, unseen and with time standing still, so nothing that lasts may depend on what is shown.
-/// An action that fails is logged and complete, so that nobody waits for it. To kill one is a request: it decides itself what it stops.
+/// that it is complete. An action that fails is logged and complete, so that nobody waits for it; to kill one is a request: it decides
+/// itself what it stops. What a new one must know:
+/// <list type="bullet">
+/// <item>It calls <see cref="Complete"/> at its end, or its queue waits for ever.</item>
+/// <item>First it changes the model, by commands that get <see cref="GetCommandProcessorType"/>, then it shows what has changed. One that
+/// changes something only at its end, such as a walk, is an <see cref="IToldToEnd"/>.</item>
+/// <item>It tells scripts nothing. It says when its change is noticed, in <see cref="TakesEffect"/>, and its queue lets them answer.</item>
+/// <item>The backend plays the same class, unseen and at once: nothing that lasts may depend on what is shown, or on time.</item>
+/// </list>
 /// </summary>
 public abstract class ActionBase : IActionParentGetter
 {
@@ -84,8 +88,8 @@ public abstract class ActionBase : IActionParentGetter
     internal string? RowId { get; set; }
 
     /// <summary>
-    /// Where in the scripts it stands: what has happened, what that called, and the how manieth it is there. The same row may wait in several
-    /// places, and both sides must mean the same one.
+    /// Where in the scripts it stands: what has happened, and its number in each list that leads from there to it. The same row may wait in
+    /// several places, and both sides must mean the same one.
     /// </summary>
     internal virtual int Place { get; set; }
 
@@ -149,16 +153,10 @@ public abstract class ActionBase : IActionParentGetter
     {
         if ((RowId ?? ActionDefinition?.Id) is not { } row)
             return null;
+        if (!IsRunning && !WasUnderWay && !WasWaiting)
+            return new(row, Place, null);
         if (!IsRunning)
-            return new(
-                (
-                    WasUnderWay ? QueueManager.UnderWay
-                    : WasWaiting ? QueueManager.Waiting
-                    : ""
-                ) + row,
-                Place,
-                Called
-            );
+            return new((WasWaiting ? QueueManager.Waiting : QueueManager.UnderWay) + row, Place, Called);
         var called = CalledQueues.Select(static q => q.GetRest()).Where(static s => s.Rows.Count > 0).ToList();
         return IsHalfDone || called.Count > 0
             ? new((_isWaiting ? QueueManager.Waiting : QueueManager.UnderWay) + row, Place, called)
@@ -219,7 +217,10 @@ public abstract class ActionBase : IActionParentGetter
         {
             Fail(e);
         }
-        Queues.EndTurn(this, caller);
+        finally
+        {
+            Queues.EndTurn(this, caller);
+        }
         TellWhatIsNoticed();
     }
 
@@ -236,7 +237,10 @@ public abstract class ActionBase : IActionParentGetter
         {
             Fail(e);
         }
-        Queues.EndTurn(this, caller);
+        finally
+        {
+            Queues.EndTurn(this, caller);
+        }
         TellWhatIsNoticed();
         if (!IsDurationOverride || _durationOverrideCompleted || !_awaitsCompletion || _durationOverrideRemainingTime > 0)
             return;

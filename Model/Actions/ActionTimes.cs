@@ -4,7 +4,7 @@ using Quarrymoor.Model.Location;
 namespace Quarrymoor.Model.Actions;
 
 /// <summary>How long hands and feet take, in seconds.</summary>
-internal static class ActionTimes
+public static class ActionTimes
 {
     public const float SmoothRotate = .1f,
         Dig = .1f,

@@ -141,8 +141,7 @@ public sealed class ActorActionDrag : ActionBase
             tileCell = _tilePath[_next];
         if (!IsStillOpen(actorCell, tileCell))
         {
-            PutAt(_actorCell, _tileCell);
-            Complete();
+            BreakOff();
             return;
         }
         float step = MathF.Min(LongestStep, ActionTimes.CellsDragged * Context.SpeedUp * deltaTime);
@@ -154,7 +153,7 @@ public sealed class ActorActionDrag : ActionBase
     private bool IsStillOpen(GridPosition actorCell, GridPosition tileCell)
     {
         static GridPosition Way(GridPosition from, GridPosition to) => new(to.X - from.X, 0, to.Z - from.Z);
-        if (_definition.Kind is Draggable && !_tile.IsDraggable)
+        if (_tile.IsLocked || !_tile.IsDraggable)
             return false;
         return actorCell.IsSameCell(_tileCell)
             ? Location.Pathfinder.IsEdgeWalkableFromPosition(
@@ -182,12 +181,17 @@ public sealed class ActorActionDrag : ActionBase
 
     private void PutAt(GridPosition actorCell, GridPosition tileCell)
     {
-        _feet.SetPosition(LocationModel.GridPositionToWorld(actorCell));
-        Block.SetPosition(LocationModel.GridPositionToWorld(tileCell));
+        Queues.PutDown(_feet, actorCell);
+        Queues.PutDown(Block, tileCell);
     }
 
     private void Reach(GridPosition actorCell, GridPosition tileCell)
     {
+        if (!Tell(actorCell, tileCell))
+        {
+            BreakOff();
+            return;
+        }
         Location.ProcessActionDragCommand(GameModelContext.CommandProcessorType.Client, _held.DraggedTileId, 1);
         Location.GetEventAggregator().Trigger(new ActorModel.ActorMovedEvent(_actor.SessionData));
         (_actorCell, _tileCell, _hasMoved) = (actorCell, tileCell, true);
@@ -195,7 +199,6 @@ public sealed class ActorActionDrag : ActionBase
         _held.Draggable.VisionPathStep(tileCell, _enoughMaterialsToInteract.GetPrice().All);
         _next++;
         _hasReachedCell = true;
-        Tell(actorCell, tileCell);
     }
 
     private void End()
@@ -217,7 +220,7 @@ public sealed class ActorActionDrag : ActionBase
 
     // ---- the model
 
-    private void Tell(GridPosition actorCell, GridPosition tileCell) =>
+    private bool Tell(GridPosition actorCell, GridPosition tileCell) =>
         Location.ProcessDragTileCommand(GetCommandProcessorType(), [actorCell], _held.DraggedTileId, ActorId, [tileCell]);
 
     /// <summary>Who walks through walls puts things anywhere, for nothing.</summary>

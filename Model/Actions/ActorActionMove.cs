@@ -120,7 +120,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     {
         _hasArrived = false;
         _path.RemoveRange(0, _path.Count - 1);
-        _componentMovable.SetPosition(LocationModel.GridPositionToWorld(_path[0]));
+        Queues.PutDown(_componentMovable, _path[0]);
     }
 
     protected override void OnExecuted()
@@ -156,7 +156,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         if (_teleport)
         {
             (_path, _pathFound) = ([_targetPosition], true);
-            _componentMovable.SetPosition(LocationModel.GridPositionToWorld(_targetPosition));
+            Queues.PutDown(_componentMovable, _targetPosition);
         }
         ReserveTarget(_targetPosition);
         if (_interactionAtTheEnd != InteractionAtTheEnd.No)
@@ -274,12 +274,10 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         if (_hasArrived && !GoOn())
             return;
         float step = Step(deltaTime);
-        Move(LocationModel.GridPositionToWorld(_path[0]), step, deltaTime);
+        var goal = Queues.GetGround(_path[0]);
+        Move(goal, step, deltaTime);
         var here = _componentMovable.GetTilePosition();
-        if (
-            _movementState == MovementState.MovingHorizontal
-            && Vector3.Distance(_componentMovable.GetPosition(), LocationModel.GridPositionToWorld(_path[0])) < step
-        )
+        if (_movementState == MovementState.MovingHorizontal && Vector3.Distance(_componentMovable.GetPosition(), goal) < step)
             Arrive(here);
         else
             _position = here;
@@ -289,7 +287,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     {
         var reached = _path[0];
         Context.PlayOneShot(FootstepSound, _componentMovable.GetTransform());
-        _componentMovable.SetPosition(LocationModel.GridPositionToWorld(reached));
+        Queues.PutDown(_componentMovable, reached);
         Location.GetEventAggregator().Trigger(new ActorModel.ActorMovedEvent(_actor.SessionData));
         _walked.Add(reached);
         _position = here;

@@ -38,9 +38,23 @@ public sealed class LocationActionChangeHeight(ActionBase.Parameters parameters,
 
     private TileId Lifter => lifter;
 
+    internal GridPosition Cell => Location.GetPositionGrid(lifter);
+
+    /// <summary>How high it is seen to be: it may still be on its way.</summary>
+    internal float? ShownHeight => HasEnded || _isOvertaken ? null : Now;
+
+    /// <summary>Somebody has come onto it on its way.</summary>
+    internal void Carry(ILocationObjectComponentMovable thing)
+    {
+        if (!_lifted.Exists(l => l.Thing == thing))
+            _lifted.Add((thing, _from));
+    }
+
     protected override void Begin()
     {
-        var cell = Location.GetPositionGrid(lifter);
+        var cell = Cell;
+        Queues.Lifts.RemoveAll(static l => l.ShownHeight == null);
+        Queues.Lifts.Add(this);
         var shown = Location.LocationPresentationModel;
         _lifted =
         [
@@ -58,6 +72,7 @@ public sealed class LocationActionChangeHeight(ActionBase.Parameters parameters,
         if (_isOvertaken)
             return true;
         _time += deltaTime;
+        _lifted.RemoveAll(l => !l.Thing.GetTilePosition().IsSameCell(Cell)); // they have walked on
         foreach (var (thing, from) in _lifted)
             thing.SetPosition(thing.GetPosition() with { Y = from + Now - _from });
         return _time >= Whole;

@@ -6,6 +6,9 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Actions;
 
+/// <summary>Where a decoration stands without its state: what is relative counts from there.</summary>
+public readonly record struct RestingPlace(Vector3 Position, Vector3 Rotation);
+
 /// <summary>
 /// A decoration goes or turns into its state, until it is there or gets into another one. What repeats itself for ever never ends.
 /// </summary>
@@ -24,6 +27,7 @@ public sealed class LocationActionDecorationMotion : ActionBase
     private readonly TileSessionData _tile;
     private readonly ILocationObjectComponentMovable _thing;
     private readonly LocationDecorationActionPayloadBase _state;
+    private readonly RestingPlace? _from;
     private string? _stateId;
     private IEnumerator<Stretch>? _stretches;
     private ActionPayloadRotate? _turn;
@@ -35,10 +39,12 @@ public sealed class LocationActionDecorationMotion : ActionBase
         Parameters parameters,
         ILocationObjectBase thing,
         TileSessionData tile,
-        LocationDecorationActionPayloadBase state
+        LocationDecorationActionPayloadBase state,
+        RestingPlace? from = null
     )
         : base(parameters)
     {
+        _from = from;
         (_thing, _tile, _state, _turn) = (thing.GetLevelComponentMovable(), tile, state, state as ActionPayloadRotate);
         (IsEndless, _delay) = state switch
         {
@@ -57,6 +63,8 @@ public sealed class LocationActionDecorationMotion : ActionBase
             _ => throw new ArgumentOutOfRangeException(nameof(state), state.ActionTypeEnum, "Nothing moves by it."),
         };
     }
+
+    private RestingPlace Resting => _from ?? new(_tile.GetModelDecorationPosition(), _tile.GetModelDecorationRotation());
 
     public bool IsEndless { get; }
     private string? StateId => _state is ActionPayloadRotate ? _tile.RotationStateId : _tile.PositionStateId;
@@ -197,7 +205,7 @@ public sealed class LocationActionDecorationMotion : ActionBase
 
     private IEnumerator<Stretch> Moves(ActionPayloadMove move)
     {
-        var (start, resting) = (_thing.GetPosition(), _tile.GetModelDecorationPosition());
+        var (start, resting) = (_thing.GetPosition(), Resting.Position);
         Vector3 End() => move.GetFinalPosition(resting, Location, Location);
         Vector3 Again() => Location.GetPositionWorld(move.RepeatStartPosition ?? new());
         Stretch Way(Func<Vector3> from, Func<Vector3> to) =>
@@ -224,7 +232,7 @@ public sealed class LocationActionDecorationMotion : ActionBase
     {
         var (start, end) = (
             turn.IsWorldSpace ? _thing.GetRotationEuler() : _thing.GetRotationEulerLocal(),
-            turn.GetFinalRotation(_tile.GetModelDecorationRotation(), Location, applyIsAxisXYZ: false)
+            turn.GetFinalRotation(Resting.Rotation, Location, applyIsAxisXYZ: false)
         );
         Stretch Way(Vector3 from, Vector3 to) =>
             new([new(() => from), new(() => to)], 0, turn.IsSpeed, turn.Speed, turn.Time, (EaseTypeEnum)turn.EaseType);
@@ -242,7 +250,7 @@ public sealed class LocationActionDecorationMotion : ActionBase
     /// <summary>To the first point, and from there through the others; at an end it begins anew or goes back.</summary>
     private IEnumerator<Stretch> Paths(ActionPayloadMovePath path)
     {
-        var (start, resting, nodes) = (_thing.GetPosition(), _tile.GetModelDecorationPosition(), path.MovePath);
+        var (start, resting, nodes) = (_thing.GetPosition(), Resting.Position, path.MovePath);
         Point At(int node) =>
             new(
                 () => path.GetFinalPositionForNode(nodes[node], resting, Location),

@@ -18,6 +18,9 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
         )
     );
     private readonly List<LocationComponentActionQueue> _called = [];
+
+    /// <summary>From where each state counts: the model has gone through all of them when the first is seen.</summary>
+    private readonly Queue<List<RestingPlace>> _resting = new();
     private LocationComponentActionQueue? _moving;
     private bool _isCameraBusy;
 
@@ -64,6 +67,9 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
                         Location.ProcessDecorationSequenceStateCommand(GetCommandProcessorType(), tile, state.Id);
                         break;
                 }
+            _resting.Enqueue(
+                Things.ConvertAll(static t => new RestingPlace(t.Tile.GetModelDecorationPosition(), t.Tile.GetModelDecorationRotation()))
+            );
         }
     }
 
@@ -103,7 +109,7 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
     private void GoOn()
     {
         while (Context.IsSeen && !_isCameraBusy && _moving?.IsCompleted() != false && _next.TryDequeue(out var state))
-            Begin(state.PayloadDeserialized);
+            Begin(state.PayloadDeserialized, _resting.Dequeue());
         if (
             _called.TrueForAll(static q => q.IsCompleted())
             && (!Context.IsSeen || _next.Count == 0 && !_isCameraBusy && _moving?.IsCompleted() != false)
@@ -111,12 +117,12 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
             Complete();
     }
 
-    private void Begin(LocationDecorationActionPayloadBase state)
+    private void Begin(LocationDecorationActionPayloadBase state, List<RestingPlace> resting)
     {
         switch (state)
         {
             case IMovementPayload or ActionPayloadRotate:
-                Move(state);
+                Move(state, resting);
                 break;
             case ActionPayloadParticles particles:
                 Sparkle(particles);
@@ -160,15 +166,20 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
         }
     }
 
-    private IEnumerable<(ILocationObjectBase Thing, TileSessionData Tile)> Things =>
-        Tiles
-            .Select(t => (Location.LocationPresentationModel.GetLocationObjectByDecorationId(t)!, Location.GetTileSessionData(t)!))
-            .Where(static t => t.Item1 != null);
+    private List<(ILocationObjectBase Thing, TileSessionData Tile)> Things =>
+        [
+            .. Tiles
+                .Select(t => (Location.LocationPresentationModel.GetLocationObjectByDecorationId(t)!, Location.GetTileSessionData(t)!))
+                .Where(static t => t.Item1 != null),
+        ];
 
-    private void Move(LocationDecorationActionPayloadBase state)
+    private void Move(LocationDecorationActionPayloadBase state, List<RestingPlace> resting)
     {
         var motions = Things
-            .Select(t => new LocationActionDecorationMotion(new(Context, Location, ExecutedByAction: this), t.Thing, t.Tile, state))
+            .Select(
+                (t, i) =>
+                    new LocationActionDecorationMotion(new(Context, Location, ExecutedByAction: this), t.Thing, t.Tile, state, resting[i])
+            )
             .ToList();
         if (motions.Count == 0)
             return;

@@ -12,7 +12,7 @@ public abstract class LocationComponentActionQueueSideBySide(bool isSendingComma
 
     public override bool IsCompleted() => WaitingActions.Count == 0 && _runningActions.Count == 0 && QueueWaitingTime <= 0;
 
-    internal override IEnumerable<ActionBase> GetActions() => WaitingActions.Concat(_runningActions);
+    internal override IEnumerable<ActionBase> GetActions() => _runningActions.Concat(WaitingActions);
 
     internal override IEnumerable<ActionBase> GetCollidingActions() => WaitingActions.Take(1).Concat(_runningActions);
 

@@ -26,7 +26,9 @@ public sealed partial class QueueManager(ILocationStage stage)
         _actionQueues = [];
         _unseen.Clear();
         _loops.Clear();
+        Lifts.Clear();
         _isEndless = false;
+        _acting = null;
         PlayerActionQueue = new(isSendingCommandToServer: true);
     }
 
@@ -201,6 +203,30 @@ public sealed partial class QueueManager(ILocationStage stage)
             )
         );
         PlayerActionQueue.Start();
+    }
+
+    // ---- lifts: whoever arrives stands as high as the cell is then, and goes on with it
+
+    internal List<LocationActionChangeHeight> Lifts { get; } = [];
+
+    private LocationActionChangeHeight? GetLift(GridPosition cell)
+    {
+        foreach (var lift in Lifts)
+            if (lift.ShownHeight != null && lift.Cell.IsSameCell(cell))
+                return lift;
+        return null;
+    }
+
+    internal System.Numerics.Vector3 GetGround(GridPosition cell)
+    {
+        var ground = LocationModel.GridPositionToWorld(cell with { Y = _locationModel!.PathfindingModel.GetGridHeight(cell) });
+        return GetLift(cell)?.ShownHeight is { } height ? ground with { Y = height } : ground;
+    }
+
+    internal void PutDown(ILocationObjectComponentMovable thing, GridPosition cell)
+    {
+        thing.SetPosition(GetGround(cell));
+        GetLift(cell)?.Carry(thing);
     }
 
     // ---- things that scripts name: as they are seen, or as they would be

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Utilities;
 
 namespace Quarrymoor.Model.Backend;
@@ -36,17 +37,34 @@ public abstract class BackendCommandBase<TContext, TData> : IBackendCommand<TCon
 /// <summary>The commands of the backend that the model knows, with what each carries.</summary>
 public sealed record BackendCommandDeclaration(string Name, Type Command, Type Data)
 {
-    public static readonly IReadOnlyDictionary<string, BackendCommandDeclaration> All = typeof(GameModelContext)
-        .Assembly.GetClassesAssignableTo(typeof(IBackendCommand<GameModelContext>))
-        .Select(Read)
-        .ToDictionary(d => d.Name);
+    private const string LogTag = "CommandsExecutor";
 
-    private static BackendCommandDeclaration Read(Type command) =>
-        new(
-            command.GetCustomAttribute<BackendCommandAttribute>()!.CommandName,
-            command,
-            command.IsSubclassOfRawGeneric(typeof(BackendCommandBase<,>), out var of)
-                ? of.GetGenericArguments()[1]
-                : throw new InvalidOperationException($"{command} has no data type.")
-        );
+    public static readonly IReadOnlyDictionary<string, BackendCommandDeclaration> All = Read(
+        typeof(GameModelContext).Assembly.GetClassesAssignableTo(typeof(IBackendCommand<GameModelContext>))
+    );
+
+    /// <summary>One that is declared wrongly is named and left out; the game runs without it.</summary>
+    internal static Dictionary<string, BackendCommandDeclaration> Read(IEnumerable<Type> commands)
+    {
+        var all = new Dictionary<string, BackendCommandDeclaration>();
+        foreach (var command in commands)
+        {
+            if (command.GetCustomAttribute<BackendCommandAttribute>()?.CommandName is not { } name)
+                Log.Warning($"Class '{command.Name}' has no BackendCommand attribute!", LogTag);
+            else if (!command.IsSubclassOfRawGeneric(typeof(BackendCommandBase<,>), out var of))
+                Log.Error($"Backend command '{command.Name}' has no envelope data type!", LogTag);
+            else if (
+                of.GetGenericArguments()[1] is var data
+                && all.Values.FirstOrDefault(d => d.Data == data || d.Name == name) is { } other
+            )
+                Log.Error(
+                    $"Failed to add backend command '{command.Name}' with data type '{data.Name}'! "
+                        + $"Data type already registered with command '{other.Command.Name}'!",
+                    LogTag
+                );
+            else
+                all.Add(name, new(name, command, data));
+        }
+        return all;
+    }
 }

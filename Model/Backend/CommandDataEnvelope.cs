@@ -19,6 +19,9 @@ public sealed class CommandsCollectionData
 {
     public int Id { get; set; }
     public CommandDataEnvelope[] Commands { get; set; } = [];
+
+    /// <summary>What the game has done and the backend has not: from there the two differ. Null, as ever, when there is nothing.</summary>
+    public string[]? Refused { get; set; }
 }
 
 public sealed class CommandResponseData : ResponseData

@@ -28,6 +28,9 @@ public sealed record PaymentsResponseError(
         NotForSale = 10002,
         BadReceipt = 10003;
 
+    /// <summary>It is paid, but what it was for is not in this version of the game. It waits.</summary>
+    public const int NothingToGive = 10004;
+
     /// <summary>The player has had everything that this payment brings.</summary>
     public const int AlreadyClaimed = 10020;
 }

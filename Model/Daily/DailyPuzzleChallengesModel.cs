@@ -57,6 +57,9 @@ public sealed class DailyPuzzleChallengeSessionData
 
     public int GetRewardClaimTotal() => Rewards.Count;
 
+    /// <summary>Its last chest has been emptied.</summary>
+    public bool IsSolved() => GetRewardClaimTotal() > 0 && GetRewardClaimProgress() >= GetRewardClaimTotal();
+
     /// <summary>Its time and how far it is; what it pays stays with the first.</summary>
     public DailyPuzzleChallengeSessionData Clone() =>
         new()

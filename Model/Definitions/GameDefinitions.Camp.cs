@@ -83,7 +83,9 @@ public sealed partial class GameDefinitions
 
     public PetSkinDefinition? GetPetSkinDefinition(PetSkinId id) => Find<PetSkinDefinition>(id.Id);
 
-    public PetLevelDefinition? GetPetLevelDefinition(int currentLevel) => Find<PetLevelDefinition>(currentLevel);
+    /// <summary>Whoever has come farther than it is written about now has the last that there is.</summary>
+    public PetLevelDefinition? GetPetLevelDefinition(int currentLevel) =>
+        Find<PetLevelDefinition>(currentLevel) ?? Table<PetLevelDefinition>().Where(l => l.Key < currentLevel).MaxBy(static l => l.Key);
 
     public PetLevelDefinition? GetNextPetLevelDefinition(int currentLevel) => Find<PetLevelDefinition>(currentLevel + 1);
 

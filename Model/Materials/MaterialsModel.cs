@@ -25,6 +25,9 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
     /// <param name="Amount">what came, or below zero what went</param>
     public readonly record struct MaterialChangedEvent(int MaterialId, int Amount, MaterialSourceData? MaterialSourceData) : IEvent;
 
+    /// <summary>So much has come back with time.</summary>
+    public readonly record struct EnergyGeneratedEvent(int Amount) : IEvent;
+
     public readonly record struct DEBUG_EnergyCostChanged : IEvent;
 
     private const int Energy = (int)MaterialIdEnum.ENERGY;
@@ -180,7 +183,9 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
         bar.SetLastRegenerationCalculatedAt(now);
         bool fills = total + amount >= capacity;
         bar.Data.Fraction = fills ? 0 : total % 1;
-        AddMaterial(Energy, fills ? capacity - amount : (int)total, MaterialsSourceTypeEnum.GENERATE_ENERGY);
+        int more = fills ? capacity - amount : (int)total;
+        AddMaterial(Energy, more, MaterialsSourceTypeEnum.GENERATE_ENERGY);
+        Events.TriggerAsync(new EnergyGeneratedEvent(more));
     }
 
     /// <summary>

@@ -90,5 +90,5 @@ public static class ArtifactModelExtension
             .Select(p => definitions.GetArtifactPartDefinition(p.ArtifactPartDefinitionId)?.ArtifactDefinitionId)
             .OfType<ArtifactId>()
             .Distinct()
-            .Any(a => !model.IsCollected(a) && model.CanCollectArtifact(a, definitions));
+            .Any(a => model.CanCollectArtifact(a, definitions));
 }

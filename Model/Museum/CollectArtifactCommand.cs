@@ -4,7 +4,7 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Museum;
 
-/// <summary>Puts an artifact together from its parts, once.</summary>
+/// <summary>Puts an artifact together from its parts; once more, when each has been found once more.</summary>
 public sealed record ArtifactCollectInputData(ArtifactId ArtifactDefinitionId) : ICommandInputData;
 
 [Command("Artifact:Collect")]
@@ -17,7 +17,6 @@ internal sealed class CollectArtifactCommand : CommandBase<GameModelContext, Art
         if (
             Context.Definitions.GetArtifactDefinition(id) is not { } artifact
             || !hasParts
-            || Context.ArtifactsModel.IsCollected(id)
             || !Context.ArtifactsModel.CanCollectArtifact(id, Context.Definitions)
         )
             return null;

@@ -68,7 +68,7 @@ public sealed class PetModel : ModelBase<PetSessionData>, IReadOnlyPetModel
 
     public bool HasPetSkin(PetSkinId id) => Data.Skins.Exists(s => s.DefinitionId == id);
 
-    internal PetLevelDefinition LevelDefinition => Context.Definitions.Get<PetLevelDefinition>(Level);
+    internal PetLevelDefinition LevelDefinition => Context.Definitions.GetPetLevelDefinition(Level)!;
     internal bool IsLastLevel => Context.Definitions.Find<PetLevelDefinition>(Level + 1) == null;
 
     /// <summary>One level more for each of its quests that is done.</summary>

@@ -7,6 +7,9 @@ namespace Quarrymoor.Model.Quests;
 /// <summary>Questions of the world map.</summary>
 public static class QuestModelExtension
 {
+    /// <summary>The clocks of the game and of the backend may differ a little.</summary>
+    private static readonly TimeSpan Doubt = TimeSpan.FromMinutes(1);
+
     public static bool IsLocationAllowed(
         this IReadOnlyQuestsModel model,
         QuestId questId,
@@ -21,8 +24,16 @@ public static class QuestModelExtension
         IReadOnlyMaterialsModel materials
     ) => definitions.GetMapIslandDefinition(mapIslandId) is { } island && model.IsLocationAllowed(island.QuestId, definitions, materials);
 
-    /// <summary>Gates stop nobody. The map leads to a place never entered only when quest and good word are there.</summary>
+    /// <summary>
+    /// Gates stop nobody. The map leads to a place never entered only when quest and good word are there, and to a puzzle only in its time.
+    /// </summary>
     public static bool MayTravelTo(this GameModelContext model, LocationId id) =>
+        model.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(id) != null
+            ? model.DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(id) is { } puzzle
+                && puzzle.ExpireAt + Doubt > model.ServerTime
+            : model.IsStoryOpen(id);
+
+    private static bool IsStoryOpen(this GameModelContext model, LocationId id) =>
         model.VisitedLocationsModelReadOnly.IsVisited(id)
         || model.Definitions.GetQuestIdByLocationId(id) is not { } quest
         || model.QuestsModelReadOnly.IsLocationAllowed(quest, model.Definitions, model.MaterialsModelReadOnly);

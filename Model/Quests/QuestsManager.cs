@@ -19,6 +19,11 @@ public sealed class QuestsManager : IDisposable
     private IGameModelContext _modelContext = null!;
     private bool _completesSteps;
 
+    /// <summary>
+    /// Steps that count what comes in. A new one does so when everything has been delivered that was found before it began.
+    /// </summary>
+    private HashSet<QuestStepId> _counting = [];
+
     private IReadOnlyQuestsModel Quests => _modelContext.QuestsModelReadOnly;
 
     /// <param name="completesSteps">false on the backend, which waits to be told</param>
@@ -40,6 +45,7 @@ public sealed class QuestsManager : IDisposable
 
     private void OnLookAgain(LookAgainEvent _)
     {
+        _counting = [.. Quests.GetActiveSteps(false).Select(static s => s.GetDefinition()?.Id).OfType<QuestStepId>()];
         foreach (var step in Quests.GetActiveSteps(false))
         {
             foreach (var objective in step.GetActiveObjectives())
@@ -56,11 +62,12 @@ public sealed class QuestsManager : IDisposable
     {
         foreach (var step in Quests.GetActiveSteps(false))
         {
+            int found = step.GetDefinition() is { } begun && _counting.Contains(begun.Id) ? change.Amount : 0;
             foreach (var objective in step.GetActiveObjectives())
             {
                 if (change.Amount < 0 || objective.GetDefinition() is not { } asked || asked.RequiredMaterialId != change.MaterialId)
                     continue;
-                Test(objective, Math.Min(asked.RequiredMaterialAmount, objective.GetAmount() + change.Amount));
+                Test(objective, Math.Min(asked.RequiredMaterialAmount, objective.GetAmount() + found));
                 _modelContext.EventAggregator.Trigger(new QuestObjectiveModel.QuestObjectiveChangedEvent(asked.Id));
             }
             CompleteIfDone(step);

@@ -38,15 +38,18 @@ public static class ShopModelExtension
                 && definitions.Get<OfferSpecialDefinition>(o.SpecialOfferDefinitionId).IsShowInShop
             );
 
+    /// <param name="isNew">only one that the player has not seen</param>
     public static SpecialOfferSessionData? GetFirstSpecialOfferForBuy(
         this IReadOnlyShopModel shopModel,
         GameDefinitions definitions,
-        DateTime serverTime
+        DateTime serverTime,
+        bool isNew = false
     ) =>
         shopModel
             .GetSpecialOffers()
             .Offers.Find(o =>
-                definitions.Get<OfferSpecialDefinition>(o.SpecialOfferDefinitionId).IsShowInShop
+                (!isNew || o.PresentedAt == null)
+                && definitions.Get<OfferSpecialDefinition>(o.SpecialOfferDefinitionId).IsShowInShop
                 && shopModel.CanBuySpecialOffer(o, serverTime)
             );
 

@@ -38,7 +38,7 @@ public sealed partial class ShopModel
         if (GetRewardFromOffer(reference.PackId, reference.TableName) is not { } reward)
         {
             _unknownPayments.Add(id);
-            Log.Error(
+            Log.Warning(
                 $"Payment {id} is for pack {reference.PackId} of '{reference.TableName}', which does not exist. It waits unrewarded.",
                 "InAppPurchasesService"
             );

@@ -1,18 +1,24 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Server.Players;
 
 namespace Quarrymoor.Server.Commands;
 
 /// <summary>The answer to a collection: the commands of the backend, as they were pushed.</summary>
-internal sealed record CollectionAnswer(int Id, JsonElement[] Commands);
+internal sealed record CollectionAnswer(
+    int Id,
+    JsonElement[] Commands,
+    [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string[]? Refused
+);
 
 /// <summary>
-/// Plays a collection once more. A command that is refused is skipped, and the log says so. An error in the middle of one is ours:
+/// Plays a collection once more. A command that is refused is skipped, and both the log and the answer say so. An error in the middle of one is ours:
 /// it goes through to the caller, who stores nothing of the whole collection.
 /// </summary>
 internal sealed class Collections(CommandRules rules, TimeProvider clock)
@@ -42,26 +48,33 @@ internal sealed class Collections(CommandRules rules, TimeProvider clock)
     {
         if (collection.Commands?.Count > MostCommands)
             throw new Refusal(BackendErrorCode.Unreadable, "These are too many commands at once.");
+        List<string>? refused = null;
         foreach (var command in (collection.Commands ?? []).OfType<CommandData>())
-            Apply(player, command);
+            if (!Apply(player, command))
+                (refused ??= []).Add(command.Command);
         player.GoTo(clock.GetUtcNow().UtcDateTime, clock.GetUtcNow().UtcDateTime);
         rules.LookAfterwards(player);
-        return new(collection.Id, player.TakePushes());
+        return new(collection.Id, player.TakePushes(), refused?.ToArray());
     }
 
-    public void Apply(PlayerSession player, CommandData command)
+    /// <returns>false when it was refused, and the game would not notice by itself</returns>
+    private bool Apply(PlayerSession player, CommandData command)
     {
         player.GoTo(command.Time, clock.GetUtcNow().UtcDateTime);
         player.Locations.Follow(command.Events ?? []);
+        // what scripts have given counts before anybody looks whether a step is done
+        player.EventAggregator.DispatchAsyncEvents();
         if (command.Command == Heartbeat)
-            return;
-        if (Read(player, command) is { } input && rules.Allow(player, input) && player.Run(input))
+            return true;
+        var input = Read(player, command);
+        if (input != null && rules.Allow(player, input) && player.Run(input))
         {
             player.Locations.After(input);
             rules.Done(player, input);
+            return true;
         }
-        else
-            Log.Warning($"{player.Id}: {command.Command} was refused.", nameof(Collections));
+        Log.Warning($"{player.Id}: {command.Command} was refused.", nameof(Collections));
+        return input is VisitLocationInput or EntranceUseInput; // whoever waits for a place in vain is told that it is lost
     }
 
     private static ICommandInputData? Read(PlayerSession player, CommandData command)

@@ -24,12 +24,8 @@ internal static class DayRules
         rules.Before<DailyRewardCollectWithVideoAdInputData>(static (player, _) => player.Model.DailyRewardsModel.HasWaitingReward());
         rules.Afterwards(player =>
         {
+            GivenDays.GoOn(player);
             var now = player.Model.ServerTime;
-            if (player.Diary.FirstDay == default)
-                player.Diary.FirstDay = player.Diary.LastDay = now.Date;
-            ReturnGifts.Greet(player, (now.Date - player.Diary.LastDay).Days);
-            if (now.Date > player.Diary.LastDay)
-                player.Diary.LastDay = now.Date;
             bool isLaterDay = now.Date > player.Diary.FirstDay;
 
             if (isLaterDay && IsDone(player, CampQuest))
@@ -123,9 +119,10 @@ internal static class DayRules
     /// <summary>When a game starts: what somebody left in an open chest of a puzzle that is over lies on the table.</summary>
     public static void EmptyOldPuzzles(PlayerSession player)
     {
-        foreach (var puzzle in player.Model.DailyPuzzleChallengesModel.Data.DailyPuzzleChallenges)
-            if (puzzle.ExpireAt <= player.Model.ServerTime)
-                GiveWhatWasLeft(player, puzzle.ChallengeDefinitionId);
+        var puzzles = player.Model.DailyPuzzleChallengesModel;
+        foreach (var id in puzzles.GetAllDPCs().Select(static p => p.ChallengeDefinitionId).Distinct())
+            if (puzzles.GetDpc(id)!.ExpireAt <= player.Model.ServerTime)
+                GiveWhatWasLeft(player, id);
     }
 
     private static void GiveWhatWasLeft(PlayerSession player, DailyPuzzleChallengeId puzzle)

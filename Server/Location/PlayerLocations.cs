@@ -66,7 +66,7 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
     public void Touch(LocationId id)
     {
         _changed.Add(id);
-        if (Models.ContainsLocationModel(id) || Saved(id) is not { } json)
+        if (Models.ContainsLocationModel(id) || !Exists(id) || Saved(id) is not { } json)
             return;
         var definitions = Open(id);
         Models.CreateLocationModel(id, Read(json, definitions), forceOverwrite: false);

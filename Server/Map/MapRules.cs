@@ -23,6 +23,27 @@ internal static class MapRules
         );
     }
 
+    /// <summary>
+    /// When a game starts: nobody is in a place that this version lacks. They go on in what stands there now, or where they have been last
+    /// of all that is left.
+    /// </summary>
+    public static void LeaveLostPlaces(PlayerSession player)
+    {
+        var model = player.Model;
+        bool IsLost(LocationId? id) => id != null && !player.Locations.Exists(id);
+        if (IsLost(model.PlayerModel.Data.LastVisitedLocationDefinitionId))
+            model.PlayerModel.Data.LastVisitedLocationDefinitionId = null;
+        foreach (var island in model.MapModel.Data.MapIslands)
+            if (IsLost(island.LocationDefinitionId))
+                island.LocationDefinitionId = model
+                    .Definitions.GetMapIslandLocationDefinitions(island.MapIslandDefinitionId)
+                    .Select(static l => l.LocationId)
+                    .FirstOrDefault(player.Locations.Exists);
+        foreach (var puzzle in model.DailyPuzzleChallengesModel.Data.DailyPuzzleChallenges)
+            if (IsLost(puzzle.LastVisitedLocationDefinition))
+                puzzle.LastVisitedLocationDefinition = null;
+    }
+
     public static bool MayTravelTo(PlayerSession player, LocationId id) => player.IsDeveloper || player.Model.MayTravelTo(id);
 
     private static bool IsOpen(PlayerSession player, QuestId quest) =>

@@ -2,6 +2,7 @@ using Quarrymoor.Model.Messages;
 using Quarrymoor.Server.Commands;
 using Quarrymoor.Server.Daily;
 using Quarrymoor.Server.Players;
+using Quarrymoor.Server.Shop;
 
 namespace Quarrymoor.Server.Messages;
 
@@ -32,6 +33,7 @@ internal static class LetterRules
             Link: new(BoardMessageLink.TARGET_SHOP, "2"),
             Action: "GUI041"
         ),
+        new("LETTER_PARCEL", "pell", Payments.HasNothingToGive, Where: null),
         new("LETTER_CABINET", "rook", static p => DayRules.IsDone(p, 4), Link: new(BoardMessageLink.TARGET_MUSEUM, null), Action: "GUI039"),
         new("LETTER_KETTLE", "imke", static p => DayRules.IsDone(p, 5), "1 clay, 1 glass", new(BoardMessageLink.TARGET_LABORATORY, null)),
         new("LETTER_TOWER", "foreman", static p => DayRules.IsDone(p, 5), "1 shard"),

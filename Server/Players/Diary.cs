@@ -1,3 +1,4 @@
+using Quarrymoor.Server.Daily;
 using Quarrymoor.Server.Shop;
 
 namespace Quarrymoor.Server.Players;
@@ -9,6 +10,13 @@ internal sealed class Diary
 
     public DateTime FirstDay { get; set; }
     public DateTime LastDay { get; set; }
+    public List<GivenDay> Days { get; set; } = [];
+
+    /// <summary>When somebody was welcomed back, and how often that was too early, since the clock was wrong.</summary>
+    public List<DateTime> Welcomes { get; set; } = [];
+    public int EarlyWelcomes { get; set; }
+    public List<GrownLunch> Lunch { get; set; } = [];
+    public int EarlyLunch { get; set; }
     public Dictionary<string, int> Deeds { get; set; } = [];
     public List<Payment> Payments { get; set; } = [];
     public int LastPayment { get; set; }

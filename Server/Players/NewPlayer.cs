@@ -32,10 +32,8 @@ internal static class NewPlayer
             },
             ["energy_bar"] = new EnergyBarSessionData
             {
-                Capacity = definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.DefaultEnergyCapacity).ValueAsInt,
-                RegenerationRatePerHour = definitions
-                    .GetGameSettingsDefinition(GameSettingsDefinitionConstants.DefaultEnergyRegeneration)
-                    .ValueAsInt,
+                Capacity = LunchBox.FirstCapacity(definitions),
+                RegenerationRatePerHour = LunchBox.FirstRegeneration(definitions),
                 LastGeneratedAt = now,
             },
         };

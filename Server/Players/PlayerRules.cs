@@ -25,6 +25,13 @@ internal static class PlayerRules
                 Moments.Contains(input.UiSeenEventDefinitionId)
                 && !player.Model.UiSeenEventModelReadOnly.IsExist(input.UiSeenEventDefinitionId)
         );
+        rules.After<UiSeenEventRecordInput>(
+            static (player, _) =>
+            {
+                var seen = player.Model.UiSeenEventModel.Data.UiSeenEvents;
+                seen[^1] = seen[^1] with { RecordedAt = $"{player.Model.ServerTime:yyyy-MM-ddTHH:mm:ssZ}" };
+            }
+        );
         rules.Before<TutorialSequenceCompleteInput>(
             static (player, input) => player.Model.Definitions.GetTutorialSequenceDefinition(input.TutorialSequenceDefinitionId) != null
         );

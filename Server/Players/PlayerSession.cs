@@ -32,6 +32,7 @@ internal sealed class PlayerSession : CommonApplication
         Diary = _saved.TryGetValue(DiaryRecord, out string? diary) ? Json.Read<Diary>(diary)! : new();
         AddContexts();
         DeedRules.Listen(this);
+        GivenLunch.Listen(this);
         (Model.Clock, Model.IsBackend) = (_time, true);
         Model.ShareDefinitions(definitions);
         Model.LoadPlayerData(_saved.Count == 0 ? NewPlayer.Create(id, definitions, _time.Now) : Read(_saved));

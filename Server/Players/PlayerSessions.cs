@@ -27,6 +27,7 @@ internal sealed class PlayerSessions(Store store, GameDefinitions definitions, B
         store.Run("DELETE FROM answer WHERE player = $0", player);
         var session = Load(player);
         session.Locations.EndScripts();
+        LunchBox.Reckon(session.Model);
         session.Model.PlayerModel.Data.LoginCount++;
         session.Save();
         store.Games.Seal(player);

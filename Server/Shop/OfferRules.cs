@@ -96,6 +96,7 @@ internal static class OfferRules
     /// <param name="isAsked">the game has found the old offer over, and shows nothing until there is an answer</param>
     private static void BringDay(PlayerSession player, bool isAsked)
     {
+        GivenDays.GoOn(player);
         var (now, today) = (player.Model.ServerTime, player.Model.ShopModel.GetDailyOffer());
         if (today != null && now < (isAsked ? today.ExpireAt - Doubt : today.ExpireAt))
         {

@@ -48,7 +48,7 @@ internal sealed class Payments(Store store, PlayerSessions sessions, string stor
         );
         rules.Afterwards(static player =>
         {
-            foreach (var paid in player.Diary.Payments.Where(static p => p.Progress == PaymentProgress.Verified))
+            foreach (var paid in player.Diary.Payments.Where(p => p.Progress == PaymentProgress.Verified && Gives(player, p)))
                 if (!player.Model.ShopModel.GetPaymentsSessionData().Verified.Exists(t => t.TransactionId == paid.Id))
                     player.Push("Payment:Verify", new VerifyPaymentData(paid.Id, paid.Reference));
         });
@@ -101,8 +101,18 @@ internal sealed class Payments(Store store, PlayerSessions sessions, string stor
                 return Refuse(AlreadyClaimed, "Somebody has had this.");
             (payment.StoreTransaction, payment.Progress) = (receipt.TransactionId, PaymentProgress.Verified);
         }
-        return payment.Progress == PaymentProgress.Claimed ? Refuse(AlreadyClaimed, "You have had this.") : Accept(payment);
+        return payment.Progress == PaymentProgress.Claimed ? Refuse(AlreadyClaimed, "You have had this.")
+            : Gives(player, payment) ? Accept(payment)
+            : Refuse(NothingToGive, "This is not in the game any more.");
     }
+
+    /// <summary>Somebody has paid for what a newer version of the game does not have. It comes with the version that has it again.</summary>
+    public static bool HasNothingToGive(PlayerSession player) =>
+        player.Diary.Payments.Exists(p => p.Progress == PaymentProgress.Verified && !Gives(player, p));
+
+    private static bool Gives(PlayerSession player, Payment payment) =>
+        ReferenceId.ToReferenceId(payment.Reference) is { } reference
+        && player.Model.ShopModel.GetRewardFromOffer(reference.PackId, reference.TableName) != null;
 
     private StoreReceipt? ReadReceipt(string? receipt)
     {

@@ -1,6 +1,7 @@
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Surveys;
 using Quarrymoor.Server.Commands;
+using Quarrymoor.Server.Gifts;
 
 namespace Quarrymoor.Server.Surveys;
 
@@ -10,7 +11,16 @@ internal static class SurveyRules
 {
     private const int DaysToAnswer = 14;
 
-    public static void Add(CommandRules rules) =>
+    public static void Add(CommandRules rules)
+    {
+        // nobody hears whether the page was filled in
+        rules.After<SurveyOpenInput>(
+            static (player, input) =>
+            {
+                if (player.Model.Definitions.GetSurveyDefinition(input.SurveyDefinitionId)?.Reward is { } reward)
+                    GiftRules.Give(player, reward);
+            }
+        );
         rules.Afterwards(static player =>
         {
             var definitions = player.Model.Definitions;
@@ -34,4 +44,5 @@ internal static class SurveyRules
                 )
             );
         });
+    }
 }

@@ -16,7 +16,8 @@ public static class TestContent
         StoneRoom = "stoneroom",
         LightRoom = "lightroom",
         MovingRoom = "movingroom",
-        LockRoom = "lockroom";
+        LockRoom = "lockroom",
+        KnockRoom = "knockroom";
 
     private static readonly string Sources = Path.Combine(ContentSources.Root, "Tests", "Places");
     private static readonly Lazy<string> Built = new(Build);

@@ -119,9 +119,11 @@ public sealed class AchievementItemBehaviour : ThornEngineBehavior<PresentationC
     private void LetTake(UiBuilder state, RewardVO reward, Transform things)
     {
         Button take = null!;
-        VideoButtonBehaviour twice = null!;
+        VideoButtonBehaviour? twice = null;
         take = state.Brass("TAKE_IT", Place.BottomRight(16, 20, 168, 64), () => Take(doubled: false));
-        twice = state.VideoButton(Place.BottomRight(190, 20, 72, 64), "");
+        if (!reward.All.IsWorthAShow())
+            return;
+        twice = state.VideoButton(Place.BottomRight(190, 20, 72, 64), "", isOffer: true);
         twice.DoubleKey = "";
         twice.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.DoubleAchievementReward, DateTime.MinValue, _ =>
             Take(doubled: true)
@@ -129,7 +131,8 @@ public sealed class AchievementItemBehaviour : ThornEngineBehavior<PresentationC
 
         void Take(bool doubled)
         {
-            take.Interactable = twice.VideoRewardButton.Interactable = false;
+            take.Interactable = false;
+            twice?.VideoRewardButton.Interactable = false;
             var id = _sessionData.AchievementDefinitionId;
             if (
                 !Context.GiveFromSlip(reward, doubled, ((RectTransform)things).Center, Object.MiddleOfBoard(), () =>

@@ -20,20 +20,21 @@ public sealed class CampBuildingMarkerBehaviour : MarkerBaseBehaviour
         root.With(ui =>
         {
             marker._bubble = ui.Bubble("Building", new(68, 64), marker.AddPicture, marker.Visit);
-            marker._sign = ui.Piece("bubble", Place.Center(68, 64), sign =>
-            {
-                sign.Target(Place.Fill(-10));
-                marker.AddPicture(sign);
-                sign.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true)).SetClick(marker.Visit);
-            });
-            marker._sign.Rect.LocalScale = new(SignScale);
+            // a press lets the inner one spring back to its own size
+            marker._sign = ui.Box("Sign", Place.Center(68, 64), box => box.Piece("bubble", Place.Fill(), sign =>
+                {
+                    sign.Target(Place.Fill(-10));
+                    marker.AddPicture(sign);
+                    sign.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true)).SetClick(marker.Visit);
+                }));
+            marker._sign.LocalScale = new(SignScale);
         });
         return marker;
     });
 
     private readonly List<Image> _pictures = [];
-    private Image _bubble = null!,
-        _sign = null!;
+    private Image _bubble = null!;
+    private RectTransform _sign = null!;
 
     /// <summary>The house that it belongs to.</summary>
     public CampBaseBuildingBehaviour Building { get; private set; } = null!;

@@ -53,6 +53,7 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
             else
                 Log.Error($"There is no house {building.House} in the camp.");
         }
+        Object.Add<CampWishBehaviour>();
         RegisterEvent<PopupClosedEvent>(OnPopupClosed);
     }
 

@@ -1,5 +1,8 @@
 using Quarrymoor.Model;
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Gifts;
+using Quarrymoor.Ui.Messages;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface;
 
@@ -15,6 +18,18 @@ internal static class HouseCommands
             return true;
         context.TellRefused();
         return false;
+    }
+
+    /// <summary>Lets the player buy what they can pay, wherever that is; who wants to be asked before lampstones go is asked first.</summary>
+    /// <param name="buy">happens at once, or after the question</param>
+    public static void Pay(this PresentationContext context, RewardVO? price, Action buy)
+    {
+        if (!context.GameModelContext.MaterialsModelReadOnly.HasEnough(price))
+            context.PopupManager.Open(new MissingPrice(price!.Value));
+        else if (context.SettingsManager.IsPaymentGemConfirmationEnabled && price?.HasMaterial((int)MaterialIdEnum.GEM) == true)
+            context.PopupManager.Open(new Message("GUI141", "GUI140", buy, ShowCancelButton: true));
+        else
+            buy();
     }
 
     public static void TellRefused(this PresentationContext context)

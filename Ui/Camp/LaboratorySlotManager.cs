@@ -24,7 +24,11 @@ public sealed class LaboratorySlotManagerBehaviour : ThornEngineBehavior<Present
 {
     public readonly record struct LaboratorySlotSeenChangedEvent : IEvent;
 
+    /// <summary>A kettle can be used again.</summary>
+    public readonly record struct LaboratorySlotRestedEvent : IEvent;
+
     private readonly List<LaboratorySlotId> _unseenReadySlots = [];
+    private int _rested;
 
     public bool IsAllSlotsSeen => _unseenReadySlots.Count == 0;
 
@@ -57,6 +61,12 @@ public sealed class LaboratorySlotManagerBehaviour : ThornEngineBehavior<Present
     {
         var model = Context.GameModelContext.LaboratorySlotModelReadOnly;
         var slots = model.GetSlots();
+        int rested = 0;
+        for (int i = 0; i < slots.Count; i++)
+            rested += model.IsLockedByTime(slots[i]) ? 0 : 1;
+        if (rested > _rested)
+            TriggerEvent(new LaboratorySlotRestedEvent());
+        _rested = rested;
         for (int i = 0; i < slots.Count; i++)
         {
             if (slots[i].IsRecipePresented || _unseenReadySlots.Contains(slots[i].DefinitionId) || model.IsLockedByTime(slots[i]))

@@ -59,7 +59,7 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
     {
         _spiritName = paper.Label("", Styles.Heading, Place.Top(48, 520, 40), Align.Center);
         _rewardsPanel = paper.Rewards(Place.Top(96, 540, 128));
-        _videoButton = paper.VideoButton(Place.BottomLeft(36, 36, 252, 84), "DOUBLE_IT");
+        _videoButton = paper.VideoButton(Place.BottomLeft(36, 46, 252, 64), "DOUBLE_IT", isOffer: true);
         _claimButton = paper.Brass("TAKE_IT", Place.BottomRight(36, 36, 252, 84), Claim, main: true);
     }
 
@@ -81,16 +81,17 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
                 ? Context.GameModelContext.Definitions.GetSpiritDefinition(new SpiritId(spirit.Value))?.NameLocaKey
                 : null
         );
-        _rewardsPanel.Init(rewards.All, marksDoubleable: rewards.CanBeDoubledWithVideoAd);
-        _videoButton.Object.Active = rewards.CanBeDoubledWithVideoAd;
-        if (rewards.CanBeDoubledWithVideoAd)
+        bool hasOffer = rewards.All.IsWorthAShow();
+        _rewardsPanel.Init(rewards.All, marksDoubleable: hasOffer);
+        _videoButton.Object.Active = hasOffer;
+        if (hasOffer)
             _videoButton.Init(
                 VideoButtonBehaviour.ButtonType.DoubleReward,
                 VideoRewardType.DoubleMaterialChestReward,
                 DateTime.MinValue,
                 _ => Double()
             );
-        _claimButton.Rect.Set(rewards.CanBeDoubledWithVideoAd ? Place.BottomRight(36, 36, 252, 84) : Place.Bottom(36, 300, 84));
+        _claimButton.Rect.Set(hasOffer ? Place.BottomRight(36, 36, 252, 84) : Place.Bottom(36, 300, 84));
         _claimButton.Interactable = true;
         Start(ShowWhenOpen());
     }

@@ -17,6 +17,9 @@ public sealed record DailyPuzzleTime(DailyPuzzleChallengeId Id) : IShownBy<Daily
 /// <summary>What is still to do in the puzzle of the day, and one more hour for a show.</summary>
 public sealed class DailyPuzzleChallengeTimesUpPopupBehaviour : PopupOf<DailyPuzzleTime>
 {
+    /// <summary>One more hour may not be enough any more, and when the show is over it still has to be.</summary>
+    private static readonly TimeSpan LengthOfShow = TimeSpan.FromMinutes(1);
+
     private TimerBehaviour _timer = null!;
     private DailyPuzzleChallangeObjectivePanelBehaviour _dpcObjectivePanel = null!;
     private VideoButtonBehaviour _videoButton = null!;
@@ -42,8 +45,9 @@ public sealed class DailyPuzzleChallengeTimesUpPopupBehaviour : PopupOf<DailyPuz
         var challenge = Context.GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDpc(puzzle.Id)!;
         _timer.Init(challenge.ExpireAt);
         _dpcObjectivePanel.Init(puzzle.Id);
-        // one more hour may not be enough any more
-        if (challenge.ExpirationShifted || challenge.ExpireAt.AddHours(1) <= Context.ServerTime)
+        bool IsTooLate() => challenge.ExpirationShifted || challenge.ExpireAt.AddHours(1) - LengthOfShow <= Context.ServerTime;
+        _videoButton.WhyNot = () => IsTooLate() ? "PUZZLE_TOO_LATE" : null;
+        if (IsTooLate())
             _videoButton.Object.Active = false;
         else
             _videoButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.DpcShiftExpiration, DateTime.MinValue, _ =>

@@ -45,8 +45,8 @@ public sealed class DailyRewardItemToCollectHolderBehaviour : DailyRewardHolderB
             OnClaimButtonClick,
             main: true
         );
-        _videoDoubleButton = card.VideoButton(tall ? Place.BottomRight(30, 40, 316, 66) : Place.Bottom(30, 232, 60), "");
-        if (_reward.CanBeDoubledWithVideoAd)
+        _videoDoubleButton = card.VideoButton(tall ? Place.BottomRight(30, 40, 316, 66) : Place.Bottom(30, 232, 60), "", isOffer: true);
+        if (_reward.All.IsWorthAShow())
             _videoDoubleButton.Init(
                 VideoButtonBehaviour.ButtonType.DoubleReward,
                 VideoRewardType.DoubleDailyRewards,
@@ -54,7 +54,7 @@ public sealed class DailyRewardItemToCollectHolderBehaviour : DailyRewardHolderB
                 _ => Collect(new DailyRewardCollectWithVideoAdInputData(), doubled: true)
             );
         else
-            _videoDoubleButton.Object.Active = false; // somebody moves in: there is only one of them
+            _videoDoubleButton.Object.Active = false; // lunch, a few tallies, or somebody who moves in
     }
 
     private static void Sun(UiBuilder card, Vector2 middle) => card.Box("Sun", Place.Fill(12), sun =>

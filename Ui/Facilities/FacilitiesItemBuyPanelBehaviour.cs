@@ -8,6 +8,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.World.Interface.Kit;
@@ -105,11 +106,12 @@ public sealed class FacilitiesItemBuyPanelBehaviour : FacilitiesItemFace
     private void Buy(RewardVO? price, ICommandInputData command)
     {
         bool isBought = Context.GameModelContext.FacilitySlotsModelReadOnly.FindFacilitySlot(SlotId) != null; // and still fades
-        if (isBought || price is not { } asked)
+        if (isBought || price == null)
             return;
-        if (!Context.GameModelContext.MaterialsModelReadOnly.HasEnough(asked))
-            Context.PopupManager.Open(new MissingPrice(asked));
-        else if (OwnerPopup.Do(command))
-            OwnerPopup.OnSlotBought(SlotId);
+        Context.Pay(price, () =>
+        {
+            if (OwnerPopup.Do(command))
+                OwnerPopup.OnSlotBought(SlotId);
+        });
     }
 }

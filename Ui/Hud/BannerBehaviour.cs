@@ -23,6 +23,7 @@ public sealed record Banner(string TitleKey, string? TextKey, IReadOnlyList<Pict
 /// </summary>
 public sealed class BannerBehaviour : SequenceTargetBehaviour
 {
+    /// <summary>Under which a request keeps what it has shown.</summary>
     private const string Shown = "Banner";
 
     private Action? _tapped;
@@ -60,6 +61,8 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
         Text.Rect.Set(new Place(new(0, .5f), new(1, .5f), new(.5f), new(left / 2 - 10, -16), new(-left - 20, 28)));
     }
 
+    public static bool WasSeen(SequenceData request) => request.Get<Banner>(Shown) != null;
+
     /// <summary>The steps that show the banner of a request.</summary>
     /// <param name="isOnPopup">it belongs to a popup, and comes while that is open</param>
     public SequenceNode[] Steps(Func<SequenceData, Banner?> banner, bool isOnPopup = false) =>
@@ -88,7 +91,7 @@ public static class BannerPieces
             banner = b.Object.Add<BannerBehaviour>(x => (x.Title, x.Text, x.Pictures, x.Graph) = (title, text, pictures, graph));
             b.Object.Add<Button>().SetClick(banner.OnTapped);
         });
-        card.Tall(Place.Bottom(178, 560, 84)); // the upper edge is where most ways out are
+        card.Tall(Place.Bottom(206, 560, 84)); // the upper edge is where most ways out are
         card.Color = Inks.Leads;
         return banner;
     }

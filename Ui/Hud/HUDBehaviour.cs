@@ -35,7 +35,12 @@ public sealed class HUDBehaviour : ThornEngineBehavior<PresentationContext>
         ui.Box("Bar", Place.Fill(), bar =>
         {
             hud = bar.Object.Add<HUDBehaviour>();
-            hud.SettingsButton = bar.Brass("", Place.TopRight(12, 14, 64, 64), hud.OnSettingsButtonClick, "icons/settings");
+            hud.SettingsButton = bar.Brass(
+                "",
+                Place.TopRight(12, 14, 64, 64),
+                static () => Context.PopupManager.Open<SettingsPopupBehaviour>(),
+                "icons/settings"
+            );
             bar.Ways(ways => hud.AddWays(ways, here));
         });
         return hud;
@@ -78,6 +83,4 @@ public sealed class HUDBehaviour : ThornEngineBehavior<PresentationContext>
     }
 
     private static Button WayBack(UiBuilder ways) => ways.Way("GUI311", "icons/dig", Context.VisitLastLocation);
-
-    public void OnSettingsButtonClick() => Context.PopupManager.Open<SettingsPopupBehaviour>();
 }

@@ -1,10 +1,13 @@
 using System.Numerics;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Shop;
+using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Hud;
@@ -80,9 +83,7 @@ public static class HudPieces
             (t.TargetType, t.Spot, t.IsDefault) = ((LootFloatTargetType)material, frame.Medal.Rect, isDefault)
         );
         if (ShelfOf(material) is { } shelf)
-            frame
-                .Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true))
-                .SetClick(() => PlayerCounterBehaviour.Context.PopupManager.Open<ShopPopupBehaviour>().OpenCategory(shelf));
+            frame.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true)).SetClick(() => OpenShelf(shelf, material));
         PlayerCounterBehaviour counter = material switch
         {
             MaterialIdEnum.XP => new LevelCounterBehaviour(),
@@ -90,6 +91,23 @@ public static class HudPieces
             _ => new MaterialCounterBehaviour(),
         };
         return frame.Object.Add(counter, c => (c.MaterialId, c.Frame, c.AnimGraphController) = (material, frame, graph));
+    }
+
+    /// <summary>Before Pell comes nothing is sold: whoever asks is told when lunch is back, or what they have there.</summary>
+    private static void OpenShelf(OfferCategoryEnum shelf, MaterialIdEnum material)
+    {
+        var context = PlayerCounterBehaviour.Context;
+        if (context.UiLockManager.IsUnlocked(UiLockNameEnum.shop_button))
+            context.PopupManager.Open<ShopPopupBehaviour>().OpenCategory(shelf);
+        else if (material != MaterialIdEnum.ENERGY)
+            FloatingNotificationTextProvider.ShowText(
+                context.GameModelContext.Definitions.GetMaterialDefinition((int)material)!.LocaDesc,
+                3
+            );
+        else if (context.EnergyManager.GetFullEnergyRaiseEstimateSeconds() is > 0 and var seconds)
+            FloatingNotificationTextProvider.ShowText("LUNCH_BACK_IN", 3, TimeSpan.FromSeconds(seconds).FormatTime());
+        else
+            FloatingNotificationTextProvider.ShowText("LUNCH_FULL", 3);
     }
 
     private static OfferCategoryEnum? ShelfOf(MaterialIdEnum material) =>

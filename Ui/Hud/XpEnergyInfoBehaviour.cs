@@ -8,6 +8,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Hud;
 
@@ -28,7 +29,7 @@ public sealed class XpEnergyInfoBehaviour : ThornEngineBehavior<PresentationCont
     {
         if (InfoHolder.IsOpen())
             InfoHolder.Close();
-        else
+        else if (!PopupQueueBehaviour.IsWaiting(PopupQueueBehaviour.LevelUpPopupPriority) || !PopupQueueBehaviour.OpenNow())
         {
             _openedAt = Host.Clock.Time;
             Refresh();

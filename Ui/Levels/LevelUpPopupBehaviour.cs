@@ -6,6 +6,7 @@ using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Markers;
@@ -15,7 +16,7 @@ using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Levels;
 
-/// <summary>A new level, its reward, and what it opens.</summary>
+/// <summary>A new level, its reward, and what it opens; if that is nothing, what the tallies could buy next.</summary>
 /// <param name="Collect">makes the player one level richer; only the button of the popup calls it</param>
 /// <param name="Closed">called in any case, also when a journey has cut the moment off</param>
 public sealed record LevelUp(PlayerLevelDefinition Level, Func<bool> Collect, Action? Closed = null) : IShownBy<LevelUpPopupBehaviour>;
@@ -23,7 +24,8 @@ public sealed record LevelUp(PlayerLevelDefinition Level, Func<bool> Collect, Ac
 /// <summary>A moment of its own: the interface goes, light turns behind the new number, and one button takes what it brings.</summary>
 public sealed class LevelUpPopupBehaviour : PopupOf<LevelUp>
 {
-    private const float CLOSE_ENABLED_AFTER = 1;
+    private const float CLOSE_ENABLED_AFTER = 1,
+        Above = 328;
 
     private LevelUp _levelUp = null!;
     private Button _collect = null!;
@@ -40,23 +42,22 @@ public sealed class LevelUpPopupBehaviour : PopupOf<LevelUp>
     protected override void Build(UiBuilder ui)
     {
         ui.Image("art/rays", Place.Center(1280, 1280, 0, 150)).Catches = false;
-        var sheet = ui.Paper(640, 468, null, paper =>
+        var sheet = ui.Paper(640, 436, null, paper =>
         {
-            paper.Image("art/level-badge", Place.Top(-222, 470, 291)).Catches = false;
-            _level = paper.Label("", Styles.Huge with { Size = 116, Color = Inks.White }, Place.Top(-132, 200, 130), Align.Center);
-            paper.Sign("POPUP_LEVEL_UP", new(0, -56));
-            _rewards = paper.Rewards(Place.Top(106, 560, 128));
-            _opened = paper.Piece("card", Place.Top(252, 552, 92), card =>
+            paper.Image("art/level-badge", Place.Top(-188, 404, 250)).Catches = false;
+            _level = paper.Label("", Styles.Huge with { Size = 100, Color = Inks.White }, Place.Top(-111, 180, 112), Align.Center);
+            paper.Sign("POPUP_LEVEL_UP", new(0, -50));
+            _rewards = paper.Rewards(Place.Top(92, 560, 128));
+            _opened = paper.Piece("card", Place.Top(230, 552, 88), card =>
             {
                 _openedIcon = card.Part<Image>("Icon", Place.Left(20, 64, 64), i => (i.KeepAspect, i.Catches) = (true, false));
                 _openedTitle = card.Label("", Styles.Strong, Place.Fill(104, 12, 20, 44));
                 _openedText = card.Label("", Styles.Small, Place.Fill(104, 44, 20, 12));
             });
             _opened.Color = Inks.Leads;
-            _collect = paper.Brass("TAKE_IT", Place.Bottom(24, 280, 84), CollectReward, main: true);
+            _collect = paper.TakeIt(CollectReward);
         });
-        sheet.Rect.AnchoredPosition = new(0, -110);
-        sheet.Tall(Place.Center(640, 468, 0, -180));
+        sheet.StandAround(_collect, (Above, Above), hasOffer: false);
         _graph = Object.Add<GraphController>(g => g.Address = "Animations/LevelUp");
     }
 
@@ -79,14 +80,21 @@ public sealed class LevelUpPopupBehaviour : PopupOf<LevelUp>
 
     private void ShowOpened(int level)
     {
-        var opened = OpenedBy(level);
-        _opened.Object.Active = opened != null && UnlockTexts.Of(opened.Name) != null;
-        ((RectTransform)_rewards.Transform).Set(Place.Top(_opened.Object.Active ? 106 : 156, 560, 128));
-        if (opened == null || UnlockTexts.Of(opened.Name) is not { } texts)
-            return;
-        _openedIcon.Picture = Host.Get<Assets>().Get<Picture>(texts.Icon);
-        LocalizationBehaviour.Handle(_openedTitle, texts.Title);
-        LocalizationBehaviour.Handle(_openedText, texts.Text);
+        var opened = OpenedBy(level) is { } part ? UnlockTexts.Of(part.Name) : null;
+        var wish = opened == null ? Wish.Next(Context) : null;
+        _opened.Object.Active = opened != null || wish != null;
+        ((RectTransform)_rewards.Transform).Set(Place.Top(_opened.Object.Active ? 92 : 140, 560, 128));
+        if (opened != null)
+            Say(opened.Icon, opened.Title, opened.Text);
+        else if (wish != null)
+            Say(wish.Icon, wish.NameKey, "WISH_PRICE", wish.Price);
+    }
+
+    private void Say(string icon, string title, string text, params object[] values)
+    {
+        _openedIcon.Picture = Host.Get<Assets>().Get<Picture>(icon);
+        LocalizationBehaviour.Handle(_openedTitle, title);
+        LocalizationBehaviour.Handle(_openedText, text, values);
     }
 
     private IEnumerator<Wait> EnableDelayedCloseButton()

@@ -24,7 +24,8 @@ namespace Quarrymoor.Ui.Map;
 public sealed record WonStars(IReadOnlyList<MapCompletionStarId> Stars, Action? Closed = null) : IShownBy<LocationCompletionPopupBehaviour>;
 
 /// <summary>
-/// A star of an island has been won: the last one falls into its place, and one button takes what all of them bring, once.
+/// A star of an island has been won: the last one falls into its place, and one button takes what all of them bring, once. A part of an
+/// artifact is called by its name; else one line says how far the next star is.
 /// </summary>
 public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
 {
@@ -34,12 +35,15 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
 
     public readonly record struct LocationCompletionThirdStarEvent : IEvent;
 
+    private const float Above = 338;
+
     private readonly Image[] _largeStars = new Image[3];
+    private Image _sheet = null!;
     private WonStars _won = null!;
     private List<ItemVO> _rewards = [];
     private bool _videoAdSeen;
     private Label _locationNameText = null!,
-        _leftText = null!;
+        _about = null!;
     private LocationProgressBehaviour _locationProgress = null!;
     private RewardsPanelBehaviour _rewardElements = null!;
     private VideoButtonBehaviour _videoButton = null!;
@@ -54,20 +58,18 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
     {
         var rays = ui.Image("art/rays", Place.Center(1280, 1280, 0, 150));
         (rays.Catches, rays.Color) = (false, Tint.Of(0xFFC860, .75f));
-        var sheet = ui.Paper(680, 516, null, paper =>
+        _sheet = ui.Paper(680, 516, null, paper =>
         {
-            _largeStars[1] = Star(paper, -184, -78, 150, 12);
+            _largeStars[0] = Star(paper, -184, -78, 150, 12);
             _largeStars[2] = Star(paper, 184, -78, 150, -12);
-            _largeStars[0] = Star(paper, 0, -168, 200, 0); // whoever has won one has won the largest
+            _largeStars[1] = Star(paper, 0, -168, 200, 0);
             _locationNameText = paper.Sign("", new(0, -38), 480);
-            _locationProgress = paper.IslandProgress(Place.Top(84, 560, 50), hasNumber: false);
-            paper.Piece("inset", Place.Top(141, 600, 160), inset => _rewardElements = inset.Rewards(Place.Top(16, 580, 128)));
-            _leftText = paper.Label("", Styles.Small, Place.Top(304, 600, 22), Align.Center);
-            _videoButton = paper.VideoButton(Place.Bottom(124, 240, 60), "DOUBLE_IT", isQuiet: true);
-            _claim = paper.Brass("TAKE_IT", Place.Bottom(24, 320, 84), OnCollectLocationCompletion, main: true);
+            _locationProgress = paper.IslandProgress(Place.Top(78, 560, 50), hasNumber: false);
+            paper.Piece("inset", Place.Top(134, 600, 144), inset => _rewardElements = inset.Rewards(Place.Top(8, 580, 128)));
+            _about = paper.Label("", Styles.Body with { Color = Inks.SoftInk, Least = 18 }, Place.Top(280, 600, 54), Align.Center);
+            _claim = paper.TakeIt(OnCollectLocationCompletion);
+            _videoButton = paper.DoubleIt();
         });
-        sheet.Rect.AnchoredPosition = new(0, -86);
-        sheet.Tall(Place.Center(656, 516, 0, -156));
         _animGraphController = Object.Add<GraphController>(static g => g.Address = "Animations/LocationCompletion");
         _animGraphController.On("FillLocationCompletionEvent", _ => OnFillLocationCompletionEvent());
         _animGraphController.On("CollectedLocationCompletionEvent", _ => OnClosePopup());
@@ -100,7 +102,6 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
                 ? "POPUP_LOCATION_COMPLETION"
                 : definitions.GetMapIslandDefinition(LastStar.MapId)!.LocationNameLocaKey
         );
-        _leftText.Text = _locationProgress.IsComplete ? "" : LocalizationProvider.Translate("LOCATION_LEFT", _locationProgress.Left);
         _rewards = RewardVO
             .SumRewards(
                 won.Stars.Select(definitions.GetMapCompletionStarDefinition)
@@ -109,7 +110,9 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
             )
             .Items
             ?? [];
-        bool canBeDoubled = _rewards.Exists(static i => i.CanBeDoubledByVideoAd);
+        ShowAbout();
+        bool canBeDoubled = _rewards.IsWorthAShow();
+        _sheet.StandAround(_claim, (Above, Above), canBeDoubled);
         _rewardElements.Init(
             _rewards.Where(static i => Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i)),
             marksDoubleable: canBeDoubled
@@ -127,11 +130,26 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
         Context.IngameManager.HideUI(HideUISourceType.LOCATION_COMPLETE, stripes: false);
     }
 
+    private void ShowAbout()
+    {
+        var definitions = Context.GameModelContext.Definitions;
+        var find = _rewards.Find(static i => i.Id == ItemType.ArtifactPart);
+        if (find.Amount > 0 && definitions.GetArtifactPartDefinition(new(find.Value)) is { } part)
+            _about.Text =
+                $"<color=#3A2418>{LocalizationProvider.Translate(definitions.GetArtifactDefinition(part.ArtifactDefinitionId)!.NameLocaKey)}</color>\n"
+                + LocalizationProvider.Translate(part.DescriptionLocaKey);
+        else if (_locationProgress.FindsToNextStar is > 0 and var missing)
+            LocalizationBehaviour.Handle(_about, "STARS_NEXT", missing);
+        else
+            _about.Text = "";
+    }
+
     private void ShowStars(int last)
     {
         for (int i = 0; i < _largeStars.Length; i++)
             _largeStars[i].Picture = Host.Get<Assets>().Get<Picture>(i <= last ? "icons/star" : "icons/star-empty");
-        _locationProgress.SetStar(last, false);
+        for (int i = 0; i <= last; i++)
+            _locationProgress.SetStar(i, i < last);
         _animGraphController.Send("OpenLocationCompletionEvent", _largeStars[last].Transform);
         if (last == 0)
             Context.EventAggregator.Trigger(new LocationCompletionFirstStarEvent());

@@ -29,9 +29,11 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
     public Label? LtfCountText { get; set; }
     public GraphController? AnimGraphController { get; set; }
 
-    /// <summary>Stones, chests and parts that are still hidden there.</summary>
-    public int Left { get; private set; }
+    /// <summary>Nothing is hidden there any more.</summary>
     public bool IsComplete { get; private set; }
+
+    /// <summary>0 when all stars are won.</summary>
+    public int FindsToNextStar { get; private set; }
 
     public void Init(MapIslandId mapIslandId)
     {
@@ -70,7 +72,7 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
                 + map.GetArtifactPartTileProgressTotal(_mapIslandId!);
         float share = total == 0 ? 0 : (float)current / total;
         IsComplete = share >= 1;
-        Left = total - current;
+        FindsToNextStar = 0;
         if (ProgressTilesText != null)
             ProgressTilesText.Text = $"{current} / {total}";
         if (ProgressSlider != null)
@@ -87,6 +89,8 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
             if (ProgressSlider != null)
                 StandAt((RectTransform)RankStars[index].Transform, at);
             SetStar(index, total > 0 && share >= at);
+            if (share < at && FindsToNextStar == 0)
+                FindsToNextStar = (int)MathF.Ceiling(at * total) - current;
         }
     }
 

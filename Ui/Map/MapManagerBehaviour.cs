@@ -72,21 +72,19 @@ public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContex
         MapCamera.SetCameraActLockPositionX(objects[^1].Spot.X); // behind it there is only air
         var next = Array.Find(objects, static o => o.GetLockStatus() == MapObjectBaseBehaviour.LockStatus.Locked);
         (next as MapLocationBehaviour)?.ShowAsNext();
-        foreach (var one in objects)
-            if (opening.Contains(one))
-                continue;
-            else if (one.GetLockStatus() == MapObjectBaseBehaviour.LockStatus.Locked)
+        foreach (var one in objects.Except(opening))
+            if (one.GetLockStatus() == MapObjectBaseBehaviour.LockStatus.Locked)
                 one.InitLocked();
             else
                 one.InitAfterUnlock();
         var hero = Array.Find(objects, static o => o is MapLocationBehaviour { HasPlayer: true });
-        var goal = TakeSought() ?? Goal(objects, hero) ?? next ?? objects[^1];
+        var goal = TakeSought() ?? opening.FirstOrDefault() ?? Goal(objects, hero) ?? next ?? objects[^1];
         MapCamera.SetCameraPositionX(MapCamera.LooksBetween(hero ?? goal, goal));
         foreach (var one in opening)
         {
             do
             {
-                yield return Wait.While(Context.PopupManager.IsAnyVisibleInstance); // the curtain, somebody's news, or an island that was tapped
+                yield return Wait.While(Context.PopupManager.IsAnyVisibleInstance); // the curtain, news, or an island that was tapped
                 MapCamera.AnimateToPositionX(0, MapCamera.LooksBetween(hero ?? one, one), hideUi: false);
                 yield return Wait.For(CameraMoveTime);
             } while (Context.PopupManager.IsAnyVisibleInstance());

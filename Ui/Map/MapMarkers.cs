@@ -1,4 +1,5 @@
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Text;
@@ -26,6 +27,9 @@ public abstract class MapSignBehaviour : MarkerBaseBehaviour
             isWhole = at.X > Half && at.X < size.X - Half - (isTall ? 0 : Bar) && at.Y > (isTall ? TallBar : 0) && at.Y < size.Y;
         for (int i = 0; i < Object.Children.Count; i++)
             Object.Children[i].Active = isWhole;
+        var input = Host.Get<InterfaceInput>();
+        bool isChosen = input.SelectedByKeys && input.Selected?.GetAbove<MapSignBehaviour>() == this;
+        Transform.LocalScale = new(isChosen ? 1.15f : 1);
     }
 }
 

@@ -23,7 +23,7 @@ public sealed class WaitingRewardBehaviour : Component
 
     protected override void Update()
     {
-        bool waits = PopupQueueBehaviour.IsRewardWaiting;
+        bool waits = PopupQueueBehaviour.IsWaiting(PopupQueueBehaviour.LocationCompletionPopupPriority);
         if (!waits && !_glow.Object.Active)
             return;
         _glow.Object.Active = waits;

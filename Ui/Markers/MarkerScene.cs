@@ -35,6 +35,7 @@ internal static class MarkerScene
         RequirementMarkerBehaviour.Template,
         CampBuildingMarkerBehaviour.Template,
         CampWordsMarkerBehaviour.Template,
+        WishMarkerBehaviour.Template,
         MapLocationMarkerBehaviour.Template,
         MapActMarkerBehaviour.Template,
         MapNameMarkerBehaviour.Template,

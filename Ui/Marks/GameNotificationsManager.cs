@@ -90,6 +90,7 @@ public sealed class GameNotificationsManager : IStartsWithModel, IDisposable
             .On<LaboratorySlotModel.LaboratorySlotChangedEvent>();
         Later(GameNotificationTypeEnum.LABORATORY_RECIPE_CAN_COLLECT, () => Model.LaboratorySlotModelReadOnly.CanBeAnyCollected())
             .On<MaterialsModel.MaterialChangedEvent>()
+            .On<LaboratorySlotManagerBehaviour.LaboratorySlotRestedEvent>()
             .On<LaboratorySlotModel.LaboratorySlotChangedEvent>();
         Kind(GameNotificationTypeEnum.TUTORIAL_FACILITY_BUY_IS_READY, () => !IsPastFacilities)
             .On<OnTutorialSequenceCompleted>()

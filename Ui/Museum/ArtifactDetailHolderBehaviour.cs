@@ -118,7 +118,8 @@ public sealed class ArtifactDetailHolderBehaviour : ThornEngineBehavior<Presenta
         var parts = definitions.GetArtifactPartDefinitions(artifact.Id);
         int owned = model.GetCollectArtifactPartsCount(artifact.Id, definitions);
         bool isCollected = model.IsCollected(artifact.Id),
-            isKnown = isCollected || owned > 0;
+            isKnown = isCollected || owned > 0,
+            canBeCollected = owned == parts.Count;
         _artifactHolder.Init(artifact.Id);
         (_zeroParts.Active, _playMoreText.Object.Active) = (!isKnown, !isKnown);
         (_nameText.Object.Active, _aboutText.Object.Active) = (isKnown, isKnown);
@@ -132,10 +133,10 @@ public sealed class ArtifactDetailHolderBehaviour : ThornEngineBehavior<Presenta
             _infoHolder.Object.With(list => ArtifactPartInfoHolderBehaviour.Build(list).Init(part, isCollected));
         _scrollView.Position = new(0, 1);
 
-        _rewardsHolder.Object.Active = !isCollected && artifact.RewardsJson != null;
+        _rewardsHolder.Object.Active = (!isCollected || canBeCollected) && artifact.RewardsJson != null;
         if (_rewardsHolder.Object.Active)
             ShowRewards(artifact.Reward!.Value);
-        _collectButton.Object.Active = !isCollected && owned == parts.Count;
+        _collectButton.Object.Active = canBeCollected;
         _collectButton.Interactable = true;
         (_prevArtifact.Interactable, _nextArtifact.Interactable) = (_slotIndex > 0, _slotIndex < _chapterSlots.Count - 1);
     }

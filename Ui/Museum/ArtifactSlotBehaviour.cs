@@ -77,7 +77,7 @@ public sealed class ArtifactSlotBehaviour : ThornEngineBehavior<PresentationCont
         int owned = model.GetCollectArtifactPartsCount(id, definitions),
             total = definitions.GetArtifactPartDefinitions(id).Count;
         bool isCollected = model.IsCollected(id),
-            canBeCollected = !isCollected && owned == total;
+            canBeCollected = owned == total;
         LocalizationBehaviour.Handle(_nameText, isCollected || owned > 0 ? _artifactDefinition.NameLocaKey : null);
         _partsCollectedCountText.Text = $"{owned}/{total}";
         _zeroParts.Active = !isCollected && owned == 0;

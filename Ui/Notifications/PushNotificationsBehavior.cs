@@ -39,6 +39,7 @@ public sealed class PushNotificationsBehavior : ThornEngineBehavior<Presentation
         _application = Host.Get<Application>();
         _application.FocusChanged += OnApplicationFocus;
         _application.PauseChanged += OnApplicationPause;
+        _application.Quit += OnApplicationQuit;
     }
 
     protected override void OnDestroy()
@@ -47,12 +48,16 @@ public sealed class PushNotificationsBehavior : ThornEngineBehavior<Presentation
             return;
         _application.FocusChanged -= OnApplicationFocus;
         _application.PauseChanged -= OnApplicationPause;
+        _application.Quit -= OnApplicationQuit;
         CancelAll();
     }
 
     private void OnApplicationFocus() => Pause(!_application.Focused);
 
     private void OnApplicationPause() => Pause(_application.Paused);
+
+    /// <summary>What waits now the program leaves to the machine.</summary>
+    private void OnApplicationQuit() => Pause(true);
 
     private void Pause(bool isPaused)
     {
@@ -97,13 +102,16 @@ public sealed class PushNotificationsBehavior : ThornEngineBehavior<Presentation
 
     private void SetTestNotification() => ScheduleNotification(NotificationId.Test, Now.AddSeconds(60));
 
-    /// <summary>An hour before it ends. Of several the last one in the list decides.</summary>
+    /// <summary>An hour before it ends. Of several that still have something to do the last one in the list decides.</summary>
     private void SetDailyPuzzleChallengeTimesUpNotification()
     {
         long now = new DateTimeOffset(Context.ServerTime, TimeSpan.Zero).ToUnixTimeSeconds(),
             seconds = -1;
         foreach (var challenge in Context.GameModelContext.DailyPuzzleChallengesModelReadOnly.GetAllDPCs())
-            if (new DateTimeOffset(challenge.ExpireAt, TimeSpan.Zero).ToUnixTimeSeconds() - now - SecondsOfAnHour is >= 1 and var left)
+            if (
+                !challenge.IsSolved()
+                && new DateTimeOffset(challenge.ExpireAt, TimeSpan.Zero).ToUnixTimeSeconds() - now - SecondsOfAnHour is >= 1 and var left
+            )
                 seconds = left;
         if (seconds > 0)
             ScheduleNotification(NotificationId.DailyPuzzleChallengeTimesUp, Now.AddSeconds(seconds));

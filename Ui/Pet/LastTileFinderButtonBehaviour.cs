@@ -51,8 +51,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
             var speedUp = ui.BuyButton(Beside(200, 64), prices: 1);
             speedUp.Button.Tall(Above(200, 64));
             Label invitationText = null!;
-            // over the token itself: there the bar ends, and the world is not hidden
-            var invitation = ui.Piece("tip", new(Vector2.One, Vector2.One, new(1, 0), new(75, 0), new(410, 76)), tip =>
+            var invitation = ui.Piece("tip", new(Vector2.One, Vector2.One, new(1, 0), new(-6, 0), new(410, 76)), tip =>
                     invitationText = tip.Label("", Styles.Tip, Place.Fill(16, 4, 16, 6), Align.Center)
                 )
                 .Tall(Above(410, 76));
@@ -167,12 +166,14 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     /// <summary>Nobody pays to wake it where it would not come anyway.</summary>
     private void SpeedUp()
     {
-        var price = Pet.CalculateCooldownSpeedupPrice();
         if (_pets.GetMapIslandData() is { } island && IsNeededElsewhere(island))
             Context.PopupManager.Open<PetExhaustedPopupBehaviour>();
-        else if (!Context.GameModelContext.MaterialsModelReadOnly.HasEnough(price))
-            Context.PopupManager.Open(new MissingPrice(price));
-        else if (Context.Do(new PetSpeedUpLtfCooldownInput()))
-            Activate();
+        else
+            Context.Pay(Pet.CalculateCooldownSpeedupPrice(), () =>
+            {
+                // whoever thought about it for long finds it awake
+                if (Pet.GetCooldownSecondsLeft() == 0 || Context.Do(new PetSpeedUpLtfCooldownInput()))
+                    Activate();
+            });
     }
 }

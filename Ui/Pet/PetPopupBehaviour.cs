@@ -130,17 +130,21 @@ public sealed class PetPopupBehaviour : HousePopup
     /// <summary>Buys a coat, or takes it from the hook; either way the delver wears it then.</summary>
     private void OnShopItemAction(PetShopItemData item)
     {
-        if (!item.HasSkin)
-        {
-            if (!Context.GameModelContext.MaterialsModelReadOnly.HasEnough(item.Definition.Price))
+        if (item.HasSkin)
+            Wear(item);
+        else
+            Context.Pay(item.Definition.Price, () =>
             {
-                Context.PopupManager.Open(new MissingPrice(item.Definition.Price!.Value));
-                return;
-            }
-            if (!Context.Do(new PetPurchaseSkinInput(item.Definition.Id)))
-                return;
-            item.HasSkin = true;
-        }
+                if (Context.Do(new PetPurchaseSkinInput(item.Definition.Id)))
+                {
+                    item.HasSkin = true;
+                    Wear(item);
+                }
+            });
+    }
+
+    private void Wear(PetShopItemData item)
+    {
         if (!Context.Do(new PetActivateSkinInput(item.Definition.Id)))
             return;
         UpdateSelected(item);

@@ -1,5 +1,6 @@
 using Quarrymoor.Client.Tracking;
 using Quarrymoor.Model;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
@@ -13,10 +14,12 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Map;
+using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Pet;
 using Quarrymoor.Ui.Quests;
+using Quarrymoor.Ui.Screens;
 using Quarrymoor.Ui.Shop;
 using Quarrymoor.World;
 using Quarrymoor.World.Location;
@@ -26,8 +29,8 @@ using Quarrymoor.World.Screens;
 namespace Quarrymoor.Ui.Popups;
 
 /// <summary>
-/// Opens the popups that nobody taps for, each when it cuts into nothing: a new level, a quest that is done. What was not taken is
-/// offered again at the next place.
+/// Opens the popups that nobody taps for, each when it cuts into nothing: a new level, a quest that is done. Levels and stars come along
+/// with the next quest, or on the way out. What was not taken is offered again at the next place.
 /// </summary>
 public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 {
@@ -36,10 +39,11 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         _pendingPet,
         _surveyShown,
         _messageBoardShown,
-        _specialOfferShown;
+        _pendingSpecialOffer;
     private readonly HashSet<QuestId> _pendingQuests = [];
     private readonly HashSet<GiftId> _pendingGifts = [];
     private readonly Dictionary<MapIslandId, MapIslandData.MapStarCompletionRewardReadyToCollectEvent> _wonStars = [];
+    private readonly List<MapCompletionStarDefinition> _smallStars = [];
 
     public void Init(PresentationContext context)
     {
@@ -60,6 +64,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     {
         if (_context == null)
             return;
+        _smallStars.Clear();
         _context.EventAggregator.Unregister<QuestModel.QuestCompletedEvent>(OnQuestCompleted);
         _context.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         _context.EventAggregator.Unregister<MapIslandData.MapStarCompletionRewardReadyToCollectEvent>(OnStarsWon);
@@ -76,7 +81,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 
     private void OnLocationInitialized(LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent _)
     {
-        CheckLevelUp();
+        CheckLevelUp(comesAlong: false);
         foreach (var quest in _context.GameModelContext.QuestsModelReadOnly.GetFinishedButNotClaimedQuests())
             Offer(quest.GetDefinition()!.Id);
         foreach (var island in _context.GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas())
@@ -126,15 +131,16 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 
     private void OnSpecialOfferReceived(ShopModel.OnSpecialOfferReceivedEvent _) => CheckSpecialOffer();
 
-    /// <summary>One in a run, and only what the player has not seen: afterwards it waits on the wagon.</summary>
+    /// <summary>Only what the player has not seen: afterwards it waits on the wagon.</summary>
     private void CheckSpecialOffer()
     {
-        if (_specialOfferShown || NewOffer() == null)
+        if (_pendingSpecialOffer || NewOffer() == null)
             return;
-        _specialOfferShown = true;
+        _pendingSpecialOffer = true;
         PopupQueueBehaviour.Enqueue(
             () =>
             {
+                _pendingSpecialOffer = false;
                 if (NewOffer() is { } offer)
                     _context.PopupManager.Open(new SpecialOffer(offer));
             },
@@ -142,13 +148,12 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         );
     }
 
-    private SpecialOfferSessionData? NewOffer()
-    {
-        var model = _context.GameModelContext;
-        return model.ShopModelReadOnly.GetFirstSpecialOfferForBuy(model.Definitions, _context.ServerTime) is { PresentedAt: null } offer
-            ? offer
-            : null;
-    }
+    private SpecialOfferSessionData? NewOffer() =>
+        _context.GameModelContext.ShopModelReadOnly.GetFirstSpecialOfferForBuy(
+            _context.GameModelContext.Definitions,
+            _context.ServerTime,
+            isNew: true
+        );
 
     private void OnMessageBoardChanged(MessageBoardModel.OnMessageBoardChangedEvent _) => CheckMessageBoard();
 
@@ -201,13 +206,52 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         );
     }
 
-    /// <summary>All stars of an island that wait come at once, with those that were won while the popup was on its way.</summary>
     private void OnStarsWon(MapIslandData.MapStarCompletionRewardReadyToCollectEvent e)
+    {
+        var large = new List<MapCompletionStarId>();
+        foreach (var star in e.Stars.Select(_context.GameModelContext.Definitions.GetMapCompletionStarDefinition))
+            if (star.Reward?.All.All(static i => i.IsFame) != true)
+                large.Add(star.Id);
+            else if (!_smallStars.Contains(star))
+                _smallStars.Add(star);
+        if (_smallStars.Count > 0) // a command has won them, and still goes on
+            _context.Host.Continuations.Post(_ => PaySmallStars(e.TrackDwh), null);
+        if (large.Count > 0)
+            EnqueueStars(e with { Stars = large });
+    }
+
+    /// <summary>Good word alone is no reason to stop anybody: it flies out of the star beside the name of the place.</summary>
+    private void PaySmallStars(bool areNew)
+    {
+        foreach (var star in _smallStars)
+        {
+            if (areNew)
+                Track(star);
+            var from = _context.ScreenManager.GetActiveScreens<InGameScreenBehaviour>().FirstOrDefault()?.ShowWon(star);
+            _context.Give(star.Reward!.Value.All, from ?? default, () =>
+                _context.GameModelContext.Process(
+                    new MapIslandClaimCompletionStarRewardsInput(star.Id),
+                    GameModelContext.CommandProcessorType.Server
+                )
+            );
+        }
+        _smallStars.Clear();
+    }
+
+    private void Track(MapCompletionStarDefinition star) =>
+        _context.MainContext.EventTracking.Send(new MapRatingEvent(star.MapId, star.StarProgression));
+
+    /// <summary>All stars of an island that wait come at once, with those that were won while the popup was on its way.</summary>
+    private void EnqueueStars(MapIslandData.MapStarCompletionRewardReadyToCollectEvent e)
     {
         bool isOnItsWay = _wonStars.TryGetValue(e.MapIslandId, out var before);
         _wonStars[e.MapIslandId] = e with { TrackDwh = e.TrackDwh || before.TrackDwh };
         if (!isOnItsWay)
-            PopupQueueBehaviour.Enqueue(() => OpenStars(e.MapIslandId), PopupQueueBehaviour.LocationCompletionPopupPriority);
+            PopupQueueBehaviour.Enqueue(
+                () => OpenStars(e.MapIslandId),
+                PopupQueueBehaviour.LocationCompletionPopupPriority,
+                comesAlong: e.TrackDwh
+            );
     }
 
     private void OpenStars(MapIslandId island)
@@ -215,9 +259,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         var won = _wonStars[island];
         if (won.TrackDwh)
             foreach (var star in won.Stars)
-                _context.MainContext.EventTracking.Send(
-                    new MapRatingEvent(island, _context.GameModelContext.Definitions.GetMapCompletionStarDefinition(star).StarProgression)
-                );
+                Track(_context.GameModelContext.Definitions.GetMapCompletionStarDefinition(star));
         _context.PopupManager.Open(new WonStars(won.Stars, () =>
             {
                 _wonStars.Remove(island);
@@ -234,7 +276,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     }
 
     /// <summary>One level at a time; the next one is looked for when this one has been taken.</summary>
-    private void CheckLevelUp()
+    private void CheckLevelUp(bool comesAlong = true)
     {
         var model = _context.GameModelContext;
         if (
@@ -246,7 +288,8 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         _pendingLevelUp = true;
         PopupQueueBehaviour.Enqueue(
             () => _context.PopupManager.Open(new LevelUp(next, Collect, OnLevelUpClosed)),
-            PopupQueueBehaviour.LevelUpPopupPriority
+            PopupQueueBehaviour.LevelUpPopupPriority,
+            comesAlong
         );
     }
 

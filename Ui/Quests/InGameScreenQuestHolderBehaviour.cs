@@ -27,6 +27,9 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
 {
     private SequenceControllerBehaviour _sequences = null!;
 
+    /// <summary>Banners that were asked for; what nobody has seen when the player goes elsewhere is told at the next place.</summary>
+    private readonly List<(string Sequence, SequenceData Data)> _asked = [];
+
     public QuestStepHolderBehaviour QuestStepHolder { get; set; } = null!;
     public BannerBehaviour Banner { get; set; } = null!;
 
@@ -66,6 +69,10 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         RegisterEvent<MapIslandData.LtfEndedEvent>(OnPetDone);
         RegisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeClaimRewardEvent>(OnPuzzleChestTaken);
         QuestStepHolder.Object.Active = true;
+        var untold = _asked.FindAll(static a => !BannerBehaviour.WasSeen(a.Data));
+        _asked.Clear();
+        foreach (var (sequence, data) in untold)
+            Tell(sequence, data);
     }
 
     protected override void OnDisable()
@@ -97,7 +104,7 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
     private void OnAchievementProgressIncreased(AchievementsModel.OnAchievementIncreaseProgressEvent evt)
     {
         if (AchievementCompletedNotification.Take(evt.AchievementDefinitionId))
-            _sequences.RunOrScheduleSequence("AchievementCompleted", new SequenceData().Add("AchievementId", evt.AchievementDefinitionId));
+            Tell("AchievementCompleted", new SequenceData().Add("AchievementId", evt.AchievementDefinitionId));
     }
 
     /// <summary>What came with a new level has been read there.</summary>
@@ -116,7 +123,7 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         if (
             model.GetCurrentLocation() is { } here
             && model.DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(here.LocationDefinitionId) is { } puzzle
-            && puzzle.GetRewardClaimProgress() >= puzzle.GetRewardClaimTotal()
+            && puzzle.IsSolved()
         )
             Tell("PUZZLE_SOLVED", "PUZZLE_SOLVED_NEXT", "icons/map", Context.LoadMap);
     }
@@ -132,14 +139,24 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
             search.Found
         );
 
+    /// <summary>A star that needs no popup.</summary>
+    public void TellStar(int number) => Tell($"STAR_{number}", $"STAR_{number}_WON", "icons/star");
+
     private void Tell(string title, string text, string icon, Action? tapped = null, params object[] titleArgs) =>
-        _sequences.RunOrScheduleSequence(
+        Tell(
             "Unlocked",
             new SequenceData().Add(
                 "Unlocked",
                 new Banner(title, text, [Host.Get<Assets>().Get<Picture>(icon)], tapped) { TitleArgs = titleArgs }
             )
         );
+
+    private void Tell(string sequence, SequenceData data)
+    {
+        _asked.RemoveAll(static a => BannerBehaviour.WasSeen(a.Data));
+        _asked.Add((sequence, data));
+        _sequences.RunOrScheduleSequence(sequence, data);
+    }
 
     /// <summary>What the next step asks for was there already, and the whole quest has been celebrated.</summary>
     private static bool IsQuestOver(SequenceData data) =>

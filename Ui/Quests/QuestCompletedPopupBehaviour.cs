@@ -23,12 +23,16 @@ namespace Quarrymoor.Ui.Quests;
 public sealed record QuestCompleted(QuestId QuestId, Action? Closed = null) : IShownBy<QuestCompletedPopupBehaviour>;
 
 /// <summary>
-/// Shows what a quest brings, lets a show double a part of it, and gives it with one button. It stays until the reward has been asked for:
+/// Shows what a quest brings, lets a show double a part of it if that is worth one, and gives it with one button. It stays until the reward has been asked for:
 /// whoever could leave before would find it again at the next place.
 /// </summary>
 public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
 {
     public readonly record struct TutorialQuestCompleteRewardsClaimedEvent : IEvent;
+
+    private const float High = 190,
+        Above = 142 + High + 66,
+        AboveBoth = Above + High + 16;
 
     private QuestCompleted _quest = null!;
     private QuestDefinition _questDefinition = null!;
@@ -39,7 +43,8 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
 
     private Label _name = null!,
         _doubleableTitle = null!;
-    private Image _stamp = null!,
+    private Image _sheet = null!,
+        _stamp = null!,
         _standard = null!,
         _doubleable = null!;
     private RewardsPanelBehaviour _rewardsPanel = null!,
@@ -54,7 +59,7 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
 
     protected override void Build(UiBuilder ui)
     {
-        var sheet = ui.Paper(768, 600, "POPUP_QUEST_COMPLETED", paper =>
+        _sheet = ui.Paper(768, 600, "POPUP_QUEST_COMPLETED", paper =>
         {
             _name = paper
                 .Label("", Styles.Heading with { Size = 38 }, Place.Top(56, 440, 48), Align.Center)
@@ -63,12 +68,11 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
             _stamp.Catches = false;
             (_standard, _, _rewardsPanel) = Inset(paper, "QUEST_REWARD_YOURS");
             (_doubleable, _doubleableTitle, _doubleableRewardsPanel) = Inset(paper, "QUEST_REWARD_DOUBLE");
-            _doubleRewardButton = new UiBuilder(_doubleable.Object).VideoButton(Place.Bottom(14, 264, 68), "DOUBLE_IT");
-            _storylineProgress = paper.Storyline(new Place(Vector2.Zero, Vector2.UnitX, new(.5f, 0), new(0, 134), new(-80, 36)));
-            _claimRewardButton = paper.Brass("TAKE_IT", Place.Bottom(24, 320, 84), OnClaimRewardClicked, main: true);
+            _storylineProgress = paper.Storyline(new Place(new(0, 1), Vector2.One, new(.5f, 1), default, new(-80, 36)));
+            _claimRewardButton = paper.TakeIt(OnClaimRewardClicked);
+            _doubleRewardButton = paper.DoubleIt();
         });
-        sheet.Rect.AnchoredPosition = new(0, -44); // where a new level and stars have their button, too
-        sheet.Tall(Place.Center(672, 880), _ => Arrange());
+        _sheet.Object.Get<WindowShape>()!.Changed = Arrange;
         _animGraphController = Object.Add<GraphController>(g => g.Address = "Animations/QuestCompleted");
         _sequenceController = Object
             .Add<SequenceControllerBehaviour>()
@@ -95,27 +99,18 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     }
 
     /// <summary>Side by side, in a tall window one below the other; what is empty leaves its place to the other.</summary>
-    private void Arrange()
+    private void Arrange(bool tall)
     {
-        if (_claimRewardButton == null)
-            return;
-        bool tall = WindowShape.IsTall(Host),
-            both = _rewards.Count > 0 && _doubleableRewards.Count > 0;
+        bool both = _rewards.Count > 0 && _doubleableRewards.Count > 0;
         // who has more to show gets more room
         float first = both ? 672 * (_rewards.Count + .6f) / (_rewards.Count + _doubleableRewards.Count + 1.2f) : 0;
-        const float High = 268; // with the button below the rewards
-        _standard.Rect.Set(
-            tall ? Place.Top(138, 560, 204)
-            : both ? Place.At(40, 142, first, High)
-            : Place.Top(142, 560, 204)
-        );
+        _standard.Rect.Set(!tall && both ? Place.At(40, 142, first, High) : Place.Top(142, 560, High));
         _doubleable.Rect.Set(
-            tall ? Place.Top(both ? 364 : 150, 560, High)
-            : both ? Place.At(56 + first, 142, 672 - first, High)
-            : Place.Top(142, 560, High)
+            !both ? Place.Top(142, 560, High)
+            : tall ? Place.Top(142 + High + 16, 560, High)
+            : Place.At(56 + first, 142, 672 - first, High)
         );
-        _claimRewardButton.Rect.Set(tall ? Place.Bottom(44, 512, 96) : Place.Bottom(24, 320, 84));
-        ((RectTransform)_storylineProgress.Transform).AnchoredPosition = new(0, tall ? 184 : 128);
+        ((RectTransform)_storylineProgress.Transform).AnchoredPosition = new(0, 54 - (tall && both ? AboveBoth : Above));
     }
 
     // ---- what happens
@@ -125,17 +120,23 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
         (_quest, _rewardHasBeenDoubled, _wasClaimed) = (quest, false, false);
         _questDefinition = Context.GameModelContext.Definitions.GetQuestDefinition(quest.QuestId)!;
         LocalizationBehaviour.Handle(_name, _questDefinition.NameLocaKey);
-        _rewards = FillRewards(_rewardsPanel, _standard, doubleable: false);
+        List<ItemVO> items =
+            _questDefinition.RewardsJsonRaw == null ? [] : [.. _questDefinition.Reward!.Value.All.Where(static i => i.Amount > 0)];
+        bool hasOffer = items.IsWorthAShow();
+        _rewards = Fill(_rewardsPanel, _standard, items.FindAll(i => !hasOffer || !i.CanBeDoubledByVideoAd), isCertain: true);
         LocalizationBehaviour.Handle(_doubleableTitle, "QUEST_REWARD_DOUBLE");
-        _doubleableRewards = FillRewards(_doubleableRewardsPanel, _doubleable, doubleable: true);
-        Arrange();
+        _doubleableRewards = Fill(_doubleableRewardsPanel, _doubleable, items.FindAll(i => hasOffer && i.CanBeDoubledByVideoAd));
+        _sheet.StandAround(_claimRewardButton, (Above, _rewards.Count > 0 && hasOffer ? AboveBoth : Above), hasOffer);
         _storylineProgress.InitPreviousProgress(quest.QuestId);
-        _doubleRewardButton.Init(
-            VideoButtonBehaviour.ButtonType.DoubleReward,
-            VideoRewardType.DoubleQuestReward,
-            DateTime.MinValue,
-            OnDoubleReward
-        );
+        if (hasOffer)
+            _doubleRewardButton.Init(
+                VideoButtonBehaviour.ButtonType.DoubleReward,
+                VideoRewardType.DoubleQuestReward,
+                DateTime.MinValue,
+                OnDoubleReward
+            );
+        else
+            _doubleRewardButton.Object.Active = false;
         _claimRewardButton.Interactable = true;
         _stamp.Transform.LocalScale = new(1.8f);
         _stamp.Transform.ScaleTo(1, .16f).Delay(.35f).Ease(Ease.InQuad);
@@ -144,13 +145,9 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
         _sequenceController.RunOrScheduleSequence("close");
     }
 
-    private List<ItemVO> FillRewards(RewardsPanelBehaviour panel, Image frame, bool doubleable)
+    private static List<ItemVO> Fill(RewardsPanelBehaviour panel, Image frame, List<ItemVO> items, bool isCertain = false)
     {
-        List<ItemVO> items =
-            _questDefinition.RewardsJsonRaw == null
-                ? []
-                : [.. _questDefinition.Reward!.Value.All.Where(i => i.Amount > 0 && i.CanBeDoubledByVideoAd == doubleable)];
-        panel.Init(items, isCertain: !doubleable);
+        panel.Init(items, isCertain);
         frame.Object.Active = items.Count > 0;
         return items;
     }

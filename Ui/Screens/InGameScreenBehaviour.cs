@@ -1,5 +1,7 @@
+using System.Numerics;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
@@ -29,6 +31,7 @@ public sealed class InGameScreenBehaviour : BarScreenBehaviour
     private Label _locationNameText = null!;
     private LocationProgressBehaviour _locationProgress = null!;
     private PuzzleTimeBehaviour _dailyPuzzleTimer = null!;
+    private InGameScreenQuestHolderBehaviour _quests = null!;
 
     protected override void OnCreate()
     {
@@ -60,7 +63,7 @@ public sealed class InGameScreenBehaviour : BarScreenBehaviour
         ui.Hud(below => panel = below.QuestPanel());
         PetOffscreenIndicatorBehaviour.Build(ui);
         var banner = ui.Banner();
-        ui.Object.Add<InGameScreenQuestHolderBehaviour>(h => (h.QuestStepHolder, h.Banner) = (panel, banner));
+        _quests = ui.Object.Add<InGameScreenQuestHolderBehaviour>(h => (h.QuestStepHolder, h.Banner) = (panel, banner));
         SurveyButtonBehaviour.Build(HUDBehaviour.Build(ui, ScreenType).BagButton);
     }
 
@@ -73,6 +76,19 @@ public sealed class InGameScreenBehaviour : BarScreenBehaviour
     {
         if (!PopupQueueBehaviour.OpenNow() && Island(Context.GameModelContext) is { } island)
             Context.PopupManager.Open(new IslandInfo(island));
+    }
+
+    /// <summary>A star of this place swells for a moment, and a banner says so.</summary>
+    /// <returns>where it is seen; of another place, where this one's name is</returns>
+    public Vector2 ShowWon(MapCompletionStarDefinition won)
+    {
+        if (!won.MapId.Equals(Island(Context.GameModelContext)))
+            return ((RectTransform)_locationNameText.Transform).Center;
+        var star = _locationProgress.RankStars[won.StarProgression - 1].Transform;
+        _quests.TellStar(won.StarProgression);
+        star.LocalScale = new(2.4f);
+        star.ScaleTo(1, .5f).Ease(Ease.OutBack);
+        return ((RectTransform)star).Center;
     }
 
     private static MapIslandId? Island(GameModelContext model) =>

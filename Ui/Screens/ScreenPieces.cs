@@ -13,6 +13,10 @@ namespace Quarrymoor.Ui.Screens;
 /// <summary>What the screens have in common.</summary>
 internal static class ScreenPieces
 {
+    /// <summary>How wide a token of the bar is in a wide window, and how far the next one: a tag fits between them.</summary>
+    private const float Wide = 88,
+        Gap = 16;
+
     /// <summary>
     /// The name of a place, hung from the upper edge of the window beside the settings; in a tall window from its left corner.
     /// </summary>
@@ -40,15 +44,15 @@ internal static class ScreenPieces
     /// </summary>
     public static Stack Ways(this UiBuilder ui, Action<UiBuilder> ways)
     {
-        var column = ui.Column(Place.BottomRight(12, 12, 88, 600), 10, ways, c => (c.Align, c.FitsWidth) = (new(1, 0), true));
+        var column = ui.Column(Place.BottomRight(12, 12, Wide, 600), Gap, ways, c => (c.Align, c.FitsWidth) = (new(1, 0), true));
         column.Object.Add<FitsWindowBehaviour>();
-        return column.Tall(Place.BottomRight(16, 16, 688, 116), tall => column.Turn(!tall, tall ? 12 : 10));
+        return column.Tall(Place.BottomRight(16, 16, 688, 116), tall => column.Turn(!tall, tall ? 12 : Gap));
     }
 
     /// <summary>A token that leads to another screen. With a lock it is not there before it has a use.</summary>
     public static Button Way(this UiBuilder ui, string key, string icon, Action go, UiLockNameEnum isLockedBy = UiLockNameEnum.none)
     {
-        var token = ui.Token(key, icon, Place.At(0, 0, 88, 80), go).Tall(Place.At(0, 0, 128, 116));
+        var token = ui.Token(key, icon, Place.At(0, 0, Wide, 80), go).Tall(Place.At(0, 0, 128, 116));
         if (isLockedBy != UiLockNameEnum.none)
             token.Object.Add<UILockBehaviour>(l => l.UiLockName = isLockedBy);
         return token;
@@ -69,19 +73,19 @@ internal static class ScreenPieces
     }
 
     /// <summary>
-    /// Hangs on a token, for what only comes now and then: beside it in a wide window, above it in a tall one, and so over no name.
+    /// Hangs on the upper edge of a token, for what only comes now and then: over no name, and hardly over the world.
     /// </summary>
-    /// <param name="isRight">above a token it ends where that ends, and grows to the left</param>
+    /// <param name="isRight">in a tall window it ends where its token ends, and grows to the left; in a wide one all do</param>
     public static Button Tag(this Button token, string? icon, Action click, bool isRight = false)
     {
         const float Margin = 10,
             Icon = 30,
-            Finger = 10; // more than is seen
+            Finger = 6; // more than is seen
         float left = icon == null ? Margin : Margin + Icon;
         Button button = null!;
         token.Object.With(ui =>
         {
-            var area = ui.Target(new Place(new(0, .5f), new(0, .5f), new(1, .5f), new(3 + Finger, 8), new(0, 36 + 2 * Finger)));
+            var area = ui.Target(new Place(Vector2.One, Vector2.One, new(1, 0), new(Finger, -9 - Finger), new(0, 28 + 2 * Finger)));
             button = area.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true));
             button.SetClick(click);
             SignWidth width = null!;
@@ -104,7 +108,11 @@ internal static class ScreenPieces
             float side = isRight ? 1 : 0;
             area.Tall(
                 new Place(new(side, 1), new(side, 1), new(side, 0), new(isRight ? Finger : -Finger, 20 - Finger), new(0, 44 + 2 * Finger)),
-                _ => width.Fit()
+                tall =>
+                {
+                    width.Least = tall ? 0 : Wide + 2 * Finger;
+                    width.Fit();
+                }
             );
         });
         return button;

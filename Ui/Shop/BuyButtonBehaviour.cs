@@ -77,12 +77,8 @@ public sealed class BuyButtonBehaviour : ThornEngineBehavior<PresentationContext
     {
         if (_productReference != null)
             _productReference.Buy();
-        else if (!_offer.CanPay(Context))
-            Context.PopupManager.Open(new MissingPrice(_offer.Price!.Value));
-        else if (Context.SettingsManager.IsPaymentGemConfirmationEnabled && _offer.Price!.Value.HasMaterial((int)MaterialIdEnum.GEM))
-            Context.PopupManager.Open(new Message("GUI141", "GUI140", () => Context.Buy(_offer), ShowCancelButton: true));
         else
-            Context.Buy(_offer);
+            Context.Pay(_offer.Payment == Payment.Materials ? _offer.Price : null, () => Context.Buy(_offer));
     }
 }
 

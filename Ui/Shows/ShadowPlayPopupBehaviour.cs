@@ -12,7 +12,7 @@ namespace Quarrymoor.Ui.Shows;
 /// <param name="Ended">whether it was watched to its end</param>
 public sealed record ShadowPlay(Action<bool> Ended) : IShownBy<ShadowPlayPopupBehaviour>;
 
-/// <summary>A lamp behind a sheet, and Pell's hands before it: a sandwich gets away, somebody follows it, and it comes back.</summary>
+/// <summary>A lamp behind a sheet, and Pell's hands before it: three shadows cross it, each with a line of its own.</summary>
 public sealed class ShadowPlayPopupBehaviour : PopupOf<ShadowPlay>
 {
     private const float SceneTime = 3.2f,
@@ -22,12 +22,6 @@ public sealed class ShadowPlayPopupBehaviour : PopupOf<ShadowPlay>
     private static readonly Vector4 Shadow = Tint.Of(0x2A1630, .94f),
         Night = Tint.Of(0x1E1626),
         Light = Tint.Of(0xFFC46A);
-    private static readonly (string Picture, float Size, bool ToTheRight, string Line)[] Scenes =
-    [
-        ("icons/lunch", 150, true, "SHOW_1"),
-        ("art/surveyor", 300, true, "SHOW_2"),
-        ("icons/delver", 170, false, "SHOW_3"),
-    ];
 
     private ShadowPlay? _play;
     private Image _actor = null!;
@@ -40,7 +34,9 @@ public sealed class ShadowPlayPopupBehaviour : PopupOf<ShadowPlay>
     {
         ui.Part<Image>("Light", Place.Center(1500, 1000), i => (i.Picture, i.Color, i.Catches) = (ui.Picture("art/glow"), Light, false));
         ui.Box("Sheet", Place.Center(920, 460, 0, 40), sheet =>
-            _actor = sheet.Part<Image>("Actor", Place.Bottom(20, 300, 300), i => (i.KeepAspect, i.Catches, i.Color) = (true, false, Shadow))
+            _actor = sheet.Part<Image>("Actor", Place.Bottom(0, 300, 300) with { Pivot = new(.5f) }, i =>
+                (i.KeepAspect, i.Catches, i.Color) = (true, false, Shadow)
+            )
         );
         // the edge of the stage, from behind which they look out: some have no feet
         ui.Fill(Night, new Place(new(0, .5f), new(1, .5f), new(.5f, 1), new(0, Edge), new(0, 2000))).Catches = false;
@@ -53,32 +49,41 @@ public sealed class ShadowPlayPopupBehaviour : PopupOf<ShadowPlay>
     protected override void Init(ShadowPlay play)
     {
         _play = play;
+        var scenes = Repertoire.Next(Context.PrefsManager);
         _time.Value = 0;
-        _time.ValueTo(1, SceneTime * Scenes.Length).Ease(Ease.Linear);
-        Start(Perform());
+        _time.ValueTo(1, SceneTime * scenes.Length).Ease(Ease.Linear);
+        Start(Perform(scenes));
     }
 
-    private IEnumerator<Wait> Perform()
+    private IEnumerator<Wait> Perform(ShadowScene[] scenes)
     {
-        foreach (var (picture, size, toTheRight, line) in Scenes)
+        foreach (var scene in scenes)
         {
-            _actor.Picture = new UiBuilder(Object).Picture(picture);
-            _actor.Rect.Size = new(size);
-            LocalizationBehaviour.Handle(_line, line);
-            float from = toTheRight ? -Far : Far;
-            var walk = Host.Animate(0, 1, SceneTime, t => Step(t, from), _actor).Ease(Ease.Linear);
+            _actor.Picture = new UiBuilder(Object).Picture(scene.Picture);
+            _actor.Rect.Size = new(scene.Size);
+            LocalizationBehaviour.Handle(_line, scene.Line);
+            var walk = Host.Animate(0, 1, SceneTime, t => Step(t, scene), _actor).Ease(Ease.Linear);
             yield return Wait.Until(() => walk.Ended);
         }
         End(isWhole: true);
     }
 
-    /// <summary>Hops as it goes, out of the dark and back into it.</summary>
-    private void Step(float t, float from)
+    /// <summary>Out of the dark and back into it.</summary>
+    private void Step(float t, ShadowScene scene)
     {
-        float x = from * (1 - 2 * t);
-        _actor.Rect.AnchoredPosition = new(x, 20 + 36 * MathF.Abs(MathF.Sin(t * 5 * MathF.PI)));
+        float side = scene.ToTheRight ? 1 : -1,
+            x = side * Far * (2 * t - 1);
+        float up = scene.Gait switch
+        {
+            Gait.Hops => 36 * MathF.Abs(MathF.Sin(t * 5 * MathF.PI)),
+            Gait.Floats => 110 + 40 * MathF.Sin(t * 3 * MathF.PI),
+            _ => 0,
+        };
+        _actor.Rect.AnchoredPosition = new(x, 20 + scene.Size / 2 + up);
         _actor.Color = Shadow with { W = Shadow.W * Math.Clamp((Far - MathF.Abs(x)) / Dusk, 0, 1) };
-        _actor.Rect.LocalScale = new(from < 0 ? 1 : -1, 1, 1);
+        _actor.Rect.LocalScale = new(side, 1, 1);
+        // as far as it comes with so many turns
+        _actor.Rect.LocalEuler = new(0, 0, scene.Gait == Gait.Rolls ? -x / (scene.Size * MathF.PI) * 360 : 0);
     }
 
     private void End(bool isWhole)

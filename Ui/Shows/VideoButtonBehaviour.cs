@@ -3,6 +3,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Values;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
@@ -31,6 +32,9 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
     /// <summary>What it says in each of its uses, while it can be used.</summary>
     public string WatchKey { get; set; } = "";
     public string DoubleKey { get; set; } = "DOUBLE_IT";
+
+    /// <summary>Asked at the tap: the text that says why a show would be for nothing by now, if it would.</summary>
+    public Func<string?>? WhyNot { get; set; }
     private ButtonType Type { get; set; }
 
     /// <param name="onRewardClaimed">gets the time of the tap</param>
@@ -83,6 +87,12 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
     {
         if (_definition == null)
             return;
+        if (WhyNot?.Invoke() is { } why)
+        {
+            FloatingNotificationTextProvider.ShowText(why, 3);
+            Object.Active = false;
+            return;
+        }
         VideoRewardButton.Interactable = false;
         var (clickTime, claim) = (Context.ServerTime, _onRewardClaimed); // the button may serve something else by then
         _showRewardedVideoAction?.Invoke(clickTime);
@@ -106,11 +116,28 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
 
 public static class VideoPieces
 {
-    public static VideoButtonBehaviour VideoButton(this UiBuilder ui, in Place place, string watchKey, bool isQuiet = false)
+    /// <summary>Tallies that a show of ten seconds is worth; what is no tally and no survey mark counts as much as a lampstone.</summary>
+    private const int Worth = 40,
+        Lampstone = 25;
+
+    /// <summary>Whether doubling it is worth a show to anybody. Lunch is never doubled: who watches all shows would not miss the camp.</summary>
+    public static bool IsWorthAShow(this IEnumerable<ItemVO> reward)
+    {
+        int worth = 0;
+        foreach (var item in reward)
+            if (item.IsEnergy)
+                return false;
+            else if (item.CanBeDoubledByVideoAd)
+                worth += item.Amount * (item.IsCoins || item.IsXP ? 1 : Lampstone);
+        return worth >= Worth;
+    }
+
+    /// <param name="isOffer">it stands below what leads on, and looks like a ticket</param>
+    public static VideoButtonBehaviour VideoButton(this UiBuilder ui, in Place place, string watchKey, bool isOffer = false)
     {
         VideoButtonBehaviour video = null!;
         void Click() => video.OnVideoButtonClicked();
-        var button = isQuiet ? ui.Cream(watchKey, place, Click, "icons/show") : ui.Brass(watchKey, place, Click, "icons/show");
+        var button = isOffer ? ui.Ticket(watchKey, place, Click, "icons/show") : ui.Brass(watchKey, place, Click, "icons/show");
         var graph = button.Object.Add<GraphController>(static g => g.Address = "Animations/VideoButton");
         return video = button.Object.Add<VideoButtonBehaviour>(v =>
             (v.VideoRewardButton, v.WatchKey, v.AnimGraph) = (button, watchKey, graph)

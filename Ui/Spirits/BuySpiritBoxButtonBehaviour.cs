@@ -42,14 +42,11 @@ public sealed class BuySpiritBoxButtonBehaviour : ThornEngineBehavior<Presentati
     private void UpdateData() =>
         _button.Button.Interactable = !Context.GameModelContext.SpiritsModelReadOnly.IsWaitingForSummoning(_box.Id);
 
-    private void OnPurchaseButton()
-    {
-        if (!Context.GameModelContext.MaterialsModelReadOnly.HasEnough(_box.Prices))
-            Context.PopupManager.Open(new MissingPrice(_box.Prices!.Value));
-        else if (Context.Do(new SpiritBoxPurchaseSpiritInput(_box.Id)))
+    private void OnPurchaseButton() => Context.Pay(_box.Prices, () =>
         {
+            if (!Context.Do(new SpiritBoxPurchaseSpiritInput(_box.Id)))
+                return;
             UpdateData();
             _onBought();
-        }
-    }
+        });
 }

@@ -138,13 +138,11 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
 
     public bool HasEnoughMaterials() => Context.GameModelContext.MaterialsModelReadOnly.HasEnough(BoxDefinition.Prices);
 
-    public void OnBuyButton()
-    {
-        if (!HasEnoughMaterials())
-            Context.PopupManager.Open(new MissingPrice(BoxDefinition.Prices!.Value));
-        else if (Context.Do(new SpiritBoxPurchaseSpiritInput(BoxDefinition.Id)))
-            _onBought(this);
-    }
+    public void OnBuyButton() => Context.Pay(BoxDefinition.Prices, () =>
+        {
+            if (Context.Do(new SpiritBoxPurchaseSpiritInput(BoxDefinition.Id)))
+                _onBought(this);
+        });
 
     private void OnInfoButton() => Context.PopupManager.Open(new LanternInfo(BoxDefinition.Id, () => _onBought(this)));
 

@@ -160,11 +160,6 @@ public sealed partial class SpiritItemBehaviour
         }
     }
 
-    private static void Buy(EnergyTankSlotDefinition slot)
-    {
-        if (Model.MaterialsModelReadOnly.HasEnough(slot.Prices!.Value))
-            Context.Do(new EnergyTankPurchaseSlotInput(slot.Id));
-        else
-            Context.PopupManager.Open(new MissingPrice(slot.Prices.Value));
-    }
+    private static void Buy(EnergyTankSlotDefinition slot) =>
+        Context.Pay(slot.Prices, () => Context.Do(new EnergyTankPurchaseSlotInput(slot.Id)));
 }

@@ -183,13 +183,6 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
         Model.Process(new SetLatestQuestActIdForSpiritSummoningInput(newest), GameModelContext.CommandProcessorType.Client);
     }
 
-    /// <summary>For whoever wants the lanterns of one chapter; of a later one than there is, the newest.</summary>
-    public void ShowChapter(QuestChapterId chapter)
-    {
-        _sequenceController.Clear(); // new lanterns would lead on to theirs
-        _snapPageToScroll.SetTargetIndex(chapter.Id - 1);
-    }
-
     public void ScrollToLatestPage() => _snapPageToScroll.SetTargetIndex(_pages.Count - 1);
 
     // ---- somebody turns over in a lantern now and then

@@ -193,7 +193,7 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
         yield return new(
             0,
             !IsAllPopupsClosed
-                || !PopupQueueBehaviour.IsAnyWaiting && Context.PopupManager.GetVisibleInstances().TrueForAll(static p => p.IsClosing)
+                || !PopupQueueBehaviour.IsAnyDue && Context.PopupManager.GetVisibleInstances().TrueForAll(static p => p.IsClosing)
         );
         yield return new(ExcludeChosenScreen ? 5 : 4, Context.ScreenManager.ActiveScreen == ScreenCondition != ExcludeChosenScreen);
         yield return new(6, CompletedTutorialSequences.All(id => tutorial.IsTutorialSequenceCompleted(new(id))));

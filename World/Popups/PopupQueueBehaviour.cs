@@ -1,13 +1,15 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
+using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location.Actors;
 
 namespace Quarrymoor.World.Popups;
 
 /// <summary>
 /// Popups that the game opens by itself wait here, the most important first, until they cut into nothing: the player has looked on for a
-/// while, a talk is over, or they leave. When one has opened, the others follow at once.
+/// while, a talk is over, or they leave. When one has opened, the others follow at once. What is won by the way, such as a new level, stops
+/// nobody: it comes along with the next one, or when they leave.
 /// </summary>
 public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContext>
 {
@@ -16,13 +18,15 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
         SpecialOfferPopupPriority = 3;
 
     /// <summary>Seconds without a tap and without anything that moves; after a talk, those in which its script would go on.</summary>
-    private const float Calm = 4,
+    private const float Calm = 5,
         AfterTalk = .25f;
 
     /// <summary>Seconds in which a banner is read.</summary>
     private const float Notice = 3;
 
-    private readonly List<(int Priority, Action Action)> _popupQueue = [];
+    private readonly record struct Waiting(int Priority, Action Open, bool ComesAlong);
+
+    private readonly List<Waiting> _popupQueue = [];
     private float _calm,
         _wanted = Calm;
     private Action? _leave;
@@ -32,11 +36,12 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     protected override void OnCreate() => Host.Get<HostQueue>().Queue = this;
 
     /// <summary>Equal priorities keep their order.</summary>
-    public static void Enqueue(Action action, int priority)
+    /// <param name="comesAlong">in a place it waits for company, or for the way out</param>
+    public static void Enqueue(Action action, int priority, bool comesAlong = false)
     {
         var queue = Current!._popupQueue;
         int at = queue.FindIndex(r => r.Priority > priority);
-        queue.Insert(at < 0 ? queue.Count : at, (priority, action));
+        queue.Insert(at < 0 ? queue.Count : at, new(priority, action, comesAlong));
     }
 
     // ---- questions
@@ -48,13 +53,28 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     /// <summary>What is on its way out covers nothing any more.</summary>
     private static bool IsFree => IsInterfaceFree && Context.PopupManager.GetVisibleInstances().TrueForAll(static p => p.IsClosing);
 
-    public static bool IsAnyWaiting => Current is { _popupQueue.Count: > 0 };
+    /// <summary>Something opens as soon as nobody is busy.</summary>
+    public static bool IsAnyDue => Current is { } queue && queue.IsDue;
+
+    private bool IsDue =>
+        _popupQueue.Count > 0
+        && (_wanted == 0 || Context.ScreenManager.ActiveScreen != ScreenEnum.InGame || _popupQueue.Exists(static w => !w.ComesAlong));
 
     /// <summary>Something that the player has won, or that somebody gives them.</summary>
-    public static bool IsRewardWaiting => Current is { _popupQueue: [(< SpecialOfferPopupPriority, _), ..] };
+    public static bool IsRewardWaiting => Current is { _popupQueue: [{ Priority: < SpecialOfferPopupPriority }, ..] };
+
+    /// <summary>Asked in each frame: it takes nothing from the heap.</summary>
+    public static bool IsWaiting(int priority)
+    {
+        if (Current is { } queue)
+            foreach (var waiting in queue._popupQueue)
+                if (waiting.Priority == priority)
+                    return true;
+        return false;
+    }
 
     /// <summary>What is shown now will be seen: nothing covers it, nor is about to.</summary>
-    public static bool IsCalm() => IsSafeToOpenPopup() && (!IsAnyWaiting || Current!._calm + Notice < Current._wanted);
+    public static bool IsCalm() => IsSafeToOpenPopup() && (!IsAnyDue || Current!._calm + Notice < Current._wanted);
 
     /// <summary>Something that the player should see before anything covers it, such as finds on their way to the bag.</summary>
     public static void WaitsFor(Func<bool> isBusy) => Host.Current.Get<HostQueue>().IsBusy = isBusy;
@@ -88,7 +108,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
 
     protected override void Update()
     {
-        bool isEmpty = _popupQueue.Count == 0 && _leave == null;
+        bool isEmpty = !IsDue && _leave == null;
         if ((isEmpty && _wanted == 0 || _leave == null && Host.Get<InputState>().Pressed()) && !Context.PopupManager.IsAnyVisibleInstance())
             _wanted = Calm;
         if (isEmpty)
@@ -105,10 +125,10 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
             leave();
             return;
         }
-        var (_, open) = _popupQueue[0];
+        var next = _popupQueue[0];
         _popupQueue.RemoveAt(0);
         _wanted = 0;
-        open();
+        next.Open();
     }
 
     private bool IsAnybodyBusy()

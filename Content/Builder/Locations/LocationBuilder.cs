@@ -36,6 +36,7 @@ internal static class LocationBuilder
             var location = new DrawnLocation(plan, tables.All, tables.SavedNames);
             drawn.Add(location);
             CheckGround(location, findings);
+            CallCheck.Run(location, findings);
             AddProgress(location, game, findings);
         }
         foreach (var location in drawn)

@@ -94,12 +94,18 @@ public sealed class DecorationTests
     }
 
     /// <summary>Each counts from where the one before it ended, and the next visit finds the thing there.</summary>
-    [Fact]
-    public void StepsAddUp()
+    [Theory, InlineData(false), InlineData(true)]
+    public void StepsAddUp(bool standInOneRow)
     {
         string step = To4 + ""","IsRelative":true}""";
-        var (stretch, thing) = Play([("one", step), ("two", step)]);
-        stretch.Run(5);
+        var (stretch, thing) = standInOneRow ? Play([("one", step)], rows =>
+            {
+                rows.DecorationStates.Add(new() { Id = "two", PayloadRaw = step });
+                rows.Actions[0].DecorationStatesRaw = """["one", "two"]""";
+            }) : Play([("one", step), ("two", step)]);
+        stretch.Run(3);
+        Assert.Equal(6, thing.Position.X, .3f);
+        stretch.Run(2);
         Assert.Equal(8, thing.Position.X);
         var record = stretch.Location.GetTileSessionData(new("thing"))!;
         Assert.Equal(

@@ -33,10 +33,11 @@ internal sealed class FollowingBackend : IBackendFacade, IRequestSender
 
     public void Listen() => _sender.Update();
 
-    /// <summary>The player is gone, and everything that the game had to say has come.</summary>
-    public void End()
+    /// <summary>The player is gone.</summary>
+    /// <param name="hearsTheRest">false: the game was killed, and what it has not sent never comes</param>
+    public void End(bool hearsTheRest = true)
     {
-        while (!_sender.IsIdle)
+        while (hearsTheRest && !_sender.IsIdle)
             Listen();
         _scripts.End();
     }

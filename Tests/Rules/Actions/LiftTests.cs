@@ -1,12 +1,6 @@
 using Quarrymoor.Client.Backend;
-using Quarrymoor.Engine;
-using Quarrymoor.Model;
-using Quarrymoor.Model.Backend;
-using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location.Definitions;
-using Quarrymoor.Model.Utilities;
 using Quarrymoor.Model.Values;
-using Quarrymoor.Server.Location;
 using Xunit;
 
 namespace Quarrymoor.Rules.Actions;
@@ -16,62 +10,6 @@ namespace Quarrymoor.Rules.Actions;
 /// </summary>
 public sealed class LiftTests
 {
-    /// <summary>The game's own way to the backend, with nothing but the scripts of one place at its end.</summary>
-    private sealed class Line : IBackendFacade, IRequestSender
-    {
-        private readonly Stretch _backend = Visit();
-        private readonly LocationScripts _scripts;
-        private readonly CommandsSender _sender;
-
-        public Line()
-        {
-            _scripts = new(_backend.Model, _backend.Location, []);
-            var clock = new Clock(TimeProvider.System);
-            _sender = new("", new BackendTime(clock), clock, static _ => { }, this, null, autoSendSeconds: 0);
-        }
-
-        /// <summary>What has not been sent by now never is.</summary>
-        public string End()
-        {
-            _scripts.End();
-            return Json.Write(_backend.Location.SessionData);
-        }
-
-        public void Send() => _sender.Update();
-
-        public void SendCommand(CommandData commandData, bool sendAsap) => _sender.AddCommand(commandData, sendAsap);
-
-        public void Note(IEventLog happened) => _sender.Note(happened);
-
-        public Task<T> SendDataAsync<T>(string url, object? data, int maxRetryCount)
-            where T : ResponseData, new()
-        {
-            foreach (var command in ((CommandCollection)data!).Commands)
-            {
-                foreach (var step in command.Events ?? [])
-                    Assert.True(_scripts.Follow((Model.Actions.ScriptStep)step), $"{step}");
-                var input = (ICommandInputData)command.Parameters!;
-                if (input is HeartbeatSender.DummyInputData)
-                    continue;
-                _backend.Model.Process(input, GameModelContext.CommandProcessorType.Client);
-                _scripts.After(input);
-            }
-            return Task.FromResult(new T { Success = true });
-        }
-
-        IRequestSender IBackendFacade.RequestSender => this;
-
-        string IBackendFacade.GetUrl(string url) => "";
-
-        void IBackendFacade.SendAsyncCommand(CommandData commandData) => throw new NotSupportedException();
-
-        void IBackendFacade.SetHeartbeatAutoSendTimeCallback(Func<TimeSpan>? callback) => throw new NotSupportedException();
-
-        Task<T> IRequestSender.SendGetAsync<T>(string url, int maxRetryCount) => throw new NotSupportedException();
-
-        Task<RequestResult> IRequestSender.SendRawAsync(RequestData requestData, int maxRetryCount) => throw new NotSupportedException();
-    }
-
     private static Stretch Visit() => new(["@V.lD"], script: static rows =>
         {
             rows.Tiles.Add(
@@ -153,14 +91,15 @@ public sealed class LiftTests
     {
         for (float end = 0; end < 3; end += Stretch.Frame)
         {
-            var (game, line) = (Visit(), new Line());
-            game.Model.InjectNetworkProcessor(new CommandReporter(line));
+            var (game, there) = (Visit(), Visit());
+            var backend = new FollowingBackend(there, beginsAnew: false);
+            game.Model.InjectNetworkProcessor(new CommandReporter(backend));
             void Play(float seconds)
             {
                 for (float t = 0; t < seconds; t += Stretch.Frame)
                 {
                     game.Run(Stretch.Frame);
-                    line.Send();
+                    backend.Listen();
                 }
             }
             game.Tap(1, 0);
@@ -168,7 +107,9 @@ public sealed class LiftTests
             game.Tap(1, 0);
             Play(end);
             game.QueueManager.Leave();
-            Assert.Equal((end, Json.Write(game.Location.SessionData)), (end, line.End()));
+            backend.End(hearsTheRest: false);
+            Assert.False(backend.HasRefused, string.Join("\n", backend.Story));
+            Assert.Equal((end, Json.Write(game.Location.SessionData)), (end, Json.Write(there.Location.SessionData)));
         }
     }
 }

@@ -63,18 +63,18 @@ internal sealed class TestBackend : IAsyncDisposable
     }
 
     /// <summary>Reads a copy of the content from now on, after it was changed.</summary>
-    public void ChangeContent(string sql)
+    public void ChangeContent(string sql, string file = "data.sqlite")
     {
         string folder = Directory.CreateDirectory(Path.Combine(Folder, "content")).FullName;
-        Copy(Content.Value, folder, sql);
+        Copy(Content.Value, folder, sql, file);
         ContentFolder = folder;
     }
 
-    private static void Copy(string content, string folder, string sql)
+    private static void Copy(string content, string folder, string sql, string changed = "data.sqlite")
     {
         foreach (string file in Directory.GetFiles(content, "*.sqlite"))
             File.Copy(file, Path.Combine(folder, Path.GetFileName(file)), overwrite: true);
-        using var database = new SqliteConnection($"Data Source={Path.Combine(folder, "data.sqlite")};Pooling=False");
+        using var database = new SqliteConnection($"Data Source={Path.Combine(folder, changed)};Pooling=False");
         database.Open();
         using var command = database.CreateCommand();
         command.CommandText = sql;

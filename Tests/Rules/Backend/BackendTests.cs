@@ -73,6 +73,35 @@ public sealed class BackendTests
         Assert.Null(other.Model.QuestsModelReadOnly.GetQuest(new(1)));
     }
 
+    /// <summary>Maud wants wool, a script gives it, and the player tells her at once.</summary>
+    [Fact]
+    public async Task WhatAScriptGivesCountsForTheNextTalk()
+    {
+        await using var backend = new TestBackend();
+        backend.ChangeContent(
+            "UPDATE location_action SET name = 'process_loot', tile_id = 'chestsign' WHERE name = 'open_door'",
+            $"location-{TestContent.Yard}.sqlite"
+        );
+        await backend.Start();
+        using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        var (yard, player) = (new LocationId(TestContent.Yard), new ActorId("player"));
+        client.Run(new VisitLocationInput(yard));
+        var location = client.Arrive();
+        var talk = new ActorFinishTalkToInput(yard, PathData.Empty, player, new("maud"));
+        Assert.True(client.Run(talk));
+        client.Settle();
+        foreach (var (stone, x, z) in new[] { ("stone5x1", 5, 0), ("stone7x2", 6, 2), ("stone9x2", 8, 2) })
+            Dig(location, stone, x, z);
+        Assert.True(location.ProcessEnableLeverCommand(CommandProcessorType.Server, At(location, 10, 2), new("lever"), player));
+        client.PlayScripts(location);
+        client.EventAggregator.DispatchAsyncEvents();
+        Assert.True(client.Run(talk));
+        client.Settle();
+        Assert.True(client.Model.QuestsModelReadOnly.IsQuestCompleted(new(1)));
+        Assert.Empty(client.Errors);
+        Assert.Equal("", string.Join('\n', backend.Log.Lines.Where(static l => l.Contains("refused"))));
+    }
+
     /// <summary>Visits, digs, loses the server, digs on, leaves and comes back.</summary>
     [Fact]
     public async Task LocationsAreTheSameOnBothSides()
@@ -291,7 +320,10 @@ public sealed class BackendTests
         Assert.Equal(answer, (await Post("command_processing_collection", commands, "2")).Answer.ToString());
         Assert.Equal(5, backend.Log.Lines.Count);
         string records = await http.GetStringAsync(backend.Server.ApiUrl + "/player/progress", TestContext.Current.CancellationToken);
-        Assert.Contains("""{"UiSeenEvents":[{"UiSeenEventDefinitionId":"1","RecordedAt":"0"}]}""", records);
+        Assert.Contains(
+            $$"""{"UiSeenEvents":[{"UiSeenEventDefinitionId":"1","RecordedAt":"{{TimeProvider.System.GetUtcNow():yyyy-MM-dd}}""",
+            records
+        );
         Assert.Contains("\"Quests\":[]", records);
     }
 }

@@ -1,3 +1,4 @@
+using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
@@ -49,6 +50,31 @@ public sealed class DailyPuzzleTests
             CampBothSidesTests.Compare(backend, client, $"day {day}");
         }
         Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
+    }
+
+    /// <summary>Today's is the first; the second comes tomorrow, when a show has left an hour more for the first.</summary>
+    [Theory]
+    [InlineData(-60, "puzzleroom", true), InlineData(-60, "stoneroom", false)]
+    [InlineData(30, "puzzleroom", true), InlineData(90, "puzzleroom", false), InlineData(90, "stoneroom", true)]
+    public async Task ThePuzzlesOfOtherDaysAreClosed(int minutesAfterMidnight, string puzzle, bool isOpen)
+    {
+        var time = new SetTime();
+        await using var backend = await ThirtyDaysTests.StartForSomebodyWhoHasSeenEverything(
+            time,
+            """
+            UPDATE daily_puzzle_challenge_location SET location_id = 'puzzleroom' WHERE daily_puzzle_challenge_id = 1;
+            UPDATE daily_puzzle_challenge_location SET location_id = 'stoneroom' WHERE daily_puzzle_challenge_id = 2;
+            """
+        );
+        using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        Assert.True(client.Run(new DailyPuzzleChallengeShiftExpirationInput(new(1))));
+        client.Settle();
+        time.Now = time.Now.Date.AddDays(1).AddMinutes(minutesAfterMidnight);
+        client.Backend.ForceHeartbeat();
+        client.Settle();
+        client.Run(new VisitLocationInput(new(puzzle)));
+        client.Settle();
+        Assert.Equal(isOpen ? 0 : 1, backend.Log.Lines.Count(static l => l.EndsWith("was refused.")));
     }
 
     /// <summary>Somebody has looked into a chest and not taken anything; then it was midnight.</summary>

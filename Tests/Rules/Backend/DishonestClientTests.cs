@@ -142,6 +142,20 @@ public sealed class DishonestClientTests
         Assert.DoesNotContain("event0", last);
     }
 
+    [Theory]
+    [InlineData("{"), InlineData("null"), InlineData("""{"Commands":5}""")]
+    [InlineData("""{"Commands":[{"Command":"Game:Heartbeat","Events":[{"Location":"testyard"}]}]}""")]
+    [InlineData("""{"Commands":[{"Command":"Game:Heartbeat","Events":[{"$type":"Nothing"}]}]}""")]
+    [InlineData("""{"Commands":[{"Command":"Game:Heartbeat","Events":[5]}]}""")]
+    public async Task WhatCannotBeReadIsAnsweredSo(string body)
+    {
+        await using var backend = new TestBackend();
+        await backend.Start();
+        using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        Assert.Equal(BackendErrorCode.Unreadable, Code(await Post(client, ThornEndpoints.CommandProcessingCollection, body)));
+        Assert.Empty(backend.Log.Lines);
+    }
+
     [Fact]
     public async Task AnAnswerIsFoundAgainByTheSameDeviceOnly()
     {
@@ -185,10 +199,9 @@ public sealed class DishonestClientTests
                 ("Location:Visit", new { LocationDefinitionId = TestContent.Moor }),
             }.Select(static c => new { Command = c.Item1, Parameters = c.Item2 }),
         ];
-        Assert.Equal(
-            0,
-            Code(await Post(client, ThornEndpoints.CommandProcessingCollection, Json.Write(new { Id = 100, Commands = commands })))
-        );
+        var answer = await Post(client, ThornEndpoints.CommandProcessingCollection, Json.Write(new { Id = 100, Commands = commands }));
+        // of the last one the game hears by itself
+        Assert.Equal((0, commands.Length - 1), (Code(answer), answer.GetProperty("Data").GetProperty("Refused").GetArrayLength()));
         Assert.Equal(commands.Length, backend.Log.Lines.Count(static l => l.EndsWith("was refused.")));
     }
 
@@ -316,15 +329,15 @@ public sealed class DishonestClientTests
     }
 
     [Fact]
-    public void TheBackendsClockGoesOnWhenTheMachinesIsSetBack()
+    public void TheBackendsClockGoesOnWhenTheMachinesIsSetBackAndIsRightAgainWithIt()
     {
         var machine = new SetTime();
         var (clock, start) = (new SteadyClock(machine), machine.Now);
         double Pass(double seconds)
         {
             machine.Now = machine.Now.AddSeconds(seconds);
-            return (clock.GetUtcNow().UtcDateTime - start).TotalSeconds;
+            return Math.Round((clock.GetUtcNow().UtcDateTime - start).TotalSeconds);
         }
-        Assert.Equal([0, 5, 5, 7, 3607, 3607, 3608], new[] { 0.0, 5, -1000, 2, 3600, -4000, 1 }.Select(Pass));
+        Assert.Equal([0, 5, 5, 7, 7, 2607, 2607, 2608], new[] { 0.0, 5, -1000, 2, 1000, 2600, -4000, 1 }.Select(Pass));
     }
 }

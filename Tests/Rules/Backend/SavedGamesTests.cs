@@ -76,7 +76,9 @@ public sealed class SavedGamesTests
     private static void ChangeLetter(string folder)
     {
         var bytes = File.ReadAllBytes(Path.Combine(folder, Games));
-        bytes[bytes.AsSpan().IndexOf("\"Language\":\"EN\""u8) + 13] = (byte)'M';
+        // an older state of the record may still lie in the file
+        for (int at; (at = bytes.AsSpan().IndexOf("\"Language\":\"EN\""u8)) >= 0; )
+            bytes[at + 13] = (byte)'M';
         File.WriteAllBytes(Path.Combine(folder, Games), bytes);
     }
 

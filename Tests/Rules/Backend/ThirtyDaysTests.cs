@@ -98,30 +98,10 @@ public sealed class ThirtyDaysTests
         Assert.InRange(letters.Count, 4, 7); // not the last one: nobody has opened the gate behind the pump
     }
 
-    /// <summary>The machine's clock is set forward and back; each of its days has one card all the same.</summary>
-    [Fact]
-    public async Task AClockThatIsSetGivesNothingTwice()
-    {
-        await using var backend = await StartForSomebodyWhoHasSeenEverything();
-        using (new TestClient(backend.Server.ApiUrl, "device").Play()) { }
-        var taken = new List<int>();
-        foreach (int day in new[] { 1, 0, 1, 2, 0, 2, 3 })
-        {
-            _time.Now = Evening.AddDays(day);
-            await backend.Restart();
-            using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
-            if (!client.Model.DailyRewardsModelReadOnly.HasWaitingReward())
-                continue;
-            taken.Add(day);
-            Assert.True(client.Run(new DailyRewardCollectInputData()));
-            client.Settle();
-        }
-        Assert.Equal([1, 2, 3], taken);
-    }
-
     /// <summary>The clock was ahead for a day or for a year: whatever rests does so no longer than ever, and no day fails to come.</summary>
-    [Theory, InlineData(1), InlineData(365)]
-    public async Task NothingWaitsUntilAClockThatWasSetBackHasCaughtUp(int daysAhead)
+    /// <param name="staysUp">and is still there when the next day begins</param>
+    [Theory, InlineData(1, false), InlineData(365, false), InlineData(365, true)]
+    public async Task NothingWaitsUntilAClockThatWasSetBackHasCaughtUp(int daysAhead, bool staysUp)
     {
         await using var backend = await StartForSomebodyWhoHasSeenEverything();
         using (new TestClient(backend.Server.ApiUrl, "device").Play()) { }
@@ -132,15 +112,29 @@ public sealed class ThirtyDaysTests
             Assert.True(ahead.Run(new DailyRewardCollectInputData()));
             ahead.Settle();
         }
-        var (now, morning) = (Evening.AddHours(1), Evening.AddHours(12).AddDays(daysAhead == 1 ? 1 : 0));
+        var (now, morning) = (Evening.AddHours(1), Evening.AddHours(12));
         _time.Now = now;
         await backend.Restart();
-        using (var client = new TestClient(backend.Server.ApiUrl, "device").Play())
-        {
-            Assert.InRange(client.Model.LaboratorySlotModelReadOnly.GetSlot(new(1))!.RecipeAvailableFrom, now, now.AddHours(2));
-            Assert.NotEmpty(client.Model.MessageBoardModelReadOnly.GetMessages());
-        }
+        var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        Assert.InRange(client.Model.LaboratorySlotModelReadOnly.GetSlot(new(1))!.RecipeAvailableFrom, now, now.AddHours(2));
+        Assert.NotEmpty(client.Model.MessageBoardModelReadOnly.GetMessages());
+        // tomorrow's card has been had already; the next one comes when it is due
         _time.Now = morning;
+        if (!staysUp)
+        {
+            client.Dispose();
+            client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        }
+        using (client)
+        {
+            Beat(client);
+            Beat(client);
+            Assert.False(client.Model.DailyRewardsModelReadOnly.HasWaitingReward());
+            Assert.True(client.Model.ShopModelReadOnly.IsDailyOfferValid(morning));
+            Assert.True(client.Model.DailyPuzzleChallengesModelReadOnly.HasValidDailyPuzzleChallenge(morning));
+            CampBothSidesTests.Compare(backend, client, "the day that was had", except: staysUp ? "daily_puzzle_challenge" : null);
+        }
+        _time.Now = morning = morning.AddDays(1);
         using var next = new TestClient(backend.Server.ApiUrl, "device").Play();
         Assert.True(next.Model.DailyRewardsModelReadOnly.HasWaitingReward());
         foreach (

@@ -47,6 +47,36 @@ public sealed class CampBothSidesTests
         static r => new PetRenameInput(new string('u', r.Next(0, 13))),
     ];
 
+    /// <summary>The numbers of the game were changed: whoever comes back has the box that a new player would have, with the same spirit.</summary>
+    [Fact]
+    public async Task TheLunchBoxFollowsTheNumbers()
+    {
+        await using var backend = new TestBackend { Draw = new Random(1).Next };
+        await backend.Start();
+        int spirit;
+        using (var client = new TestClient(backend.Server.ApiUrl, "device").Play())
+        {
+            Assert.True(client.Run(new SpiritBoxPurchaseSpiritInput(new(3)))); // for lampstones, which everybody begins with
+            client.Settle();
+            var guest = client.Model.SpiritsModelReadOnly.GetAll().First().DefinitionId;
+            Assert.True(client.Run(new EnergyTankPurchaseSlotInput(1)));
+            Assert.True(client.Run(new EnergyTankAddSpiritToSlotInput(guest, 1)));
+            client.Settle();
+            spirit = client.Model.Definitions.GetSpiritDefinition(guest)!.EnergyCapacity;
+        }
+        backend.ChangeContent(
+            """
+            UPDATE game_settings SET value = '70' WHERE name = 'default_energy_capacity';
+            UPDATE game_settings SET value = '9' WHERE name = 'default_energy_regeneration';
+            UPDATE spirit SET energy_capacity = energy_capacity + 5, energy_regeneration = 4
+            """
+        );
+        await backend.Restart();
+        using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
+        var box = again.Model.EnergyBarModelReadOnly;
+        Assert.Equal((70 + spirit + 5, 9 + 4), (box.GetCapacity(), box.GetRegenerationRatePerHour()));
+    }
+
     [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(5), InlineData(8)]
     public async Task WhateverIsDoneInTheCampBothSidesAgree(int seed)
     {
@@ -148,6 +178,9 @@ public sealed class CampBothSidesTests
             record["LoginCount"] = 0;
         if (record["LastGeneratedAt"] != null)
             record["LastGeneratedAt"] = record["Fraction"] = null;
+        // only the backend writes when something was seen
+        foreach (var seen in record["UiSeenEvents"] as JsonArray ?? [])
+            seen!["RecordedAt"] = null;
         return Regex.Replace(record.ToJsonString(), @"(T\d\d):\d\d:\d\dZ", "$1");
     }
 }

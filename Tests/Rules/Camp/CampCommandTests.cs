@@ -102,7 +102,11 @@ public sealed class CampCommandTests
         "100 coins, 60 lunch +32"
     )]
     [InlineData("brew 1, brew 1, brew 2", "+--", "107 coins")]
-    [InlineData("artifact 1, part 1, artifact 1, part 2, artifact 1, part 1, part 2, artifact 1, artifact 2", "--+--", "150 coins")]
+    [InlineData(
+        "artifact 1, part 1, artifact 1, part 2, artifact 1, artifact 1, part 1, part 2, artifact 1, artifact 2",
+        "--+-+-",
+        "200 coins"
+    )]
     [InlineData("lesson, lesson", "+-", "105 coins")]
     [InlineData("show 1, show 1, wait 10, show 1, wait 10, show 1, wait 10, show 1, wait 900, show 1, show 2", "+-++-+-", "100 coins")]
     [InlineData("gift 1, gift 1, gift 2", "+--", "101 coins")]

@@ -1,10 +1,39 @@
 using Quarrymoor.Engine;
+using Quarrymoor.Model.Backend;
+using Quarrymoor.Rules.Backend;
 using Xunit;
 
 namespace Quarrymoor.Rules.Client;
 
 public sealed class ErrorTests
 {
+    /// <summary>Once the game begins anew; then it goes on, whatever the backend says.</summary>
+    [Fact]
+    public void WhatTheBackendRefusesIsHeardOnce()
+    {
+        using var office = new Office("");
+        var notes = new Notes();
+        Model.Framework.Log.Use(notes);
+        void Hear(params string[]? refused) =>
+            office.Main.ThornBackend.HandleResponseData(
+                new CommandResponseData
+                {
+                    Success = true,
+                    Data = new() { Refused = refused },
+                }
+            );
+        Hear(null);
+        Hear();
+        Assert.Empty(office.Shown);
+        Hear("Location:OpenChest");
+        Assert.Equal("ERROR_REFUSED [SPEECH_NEXT]", Assert.Single(office.Shown));
+        office.Button!();
+        Hear("Location:OpenChest");
+        Assert.Single(office.Shown);
+        Assert.Equal(1, office.Restarts);
+        Assert.EndsWith("refused again: Location:OpenChest", notes.Lines[^1]);
+    }
+
     [Theory]
     [InlineData(2, "0123456789", "GUI026 [GUI004]")]
     [InlineData(3, "", "GUI026 [GUI004]")]

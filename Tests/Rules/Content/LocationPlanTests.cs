@@ -138,6 +138,23 @@ public sealed class LocationPlanTests : IDisposable
     }
 
     [Fact]
+    public void NoScriptCallsItself()
+    {
+        string room = Room.Replace(
+            "solution:",
+            "  - { name: ping, do: [call_actions pong] }\n  - { name: pong, do: [open_door gate, call_actions ping] }\nsolution:"
+        );
+        Assert.Equal(
+            [
+                "This calls itself and would never end: ping, pongcallactionsping, ping.",
+                "This calls itself and would never end: pongcallactionsping, ping, pongcallactionsping.",
+            ],
+            Build(room).Select(static f => f.Text)
+        );
+        Assert.Empty(Build(room.Replace("call_actions ping", "open_door gate")));
+    }
+
+    [Fact]
     public void AStepAsksForMoreThanItsScript()
     {
         Assert.Empty(

@@ -157,5 +157,6 @@ public sealed class GameDefinitionsTests : IDisposable
             [10, 10, 20],
             new[] { 1, 60, 61 }.Select(s => _definitions.GetPetLevelDefinition(1)!.GetPriceForLtfCooldownSpeedup(s).All[0].Amount)
         );
+        Assert.Equal(1, _definitions.GetPetLevelDefinition(4)!.Level); // there were more once
     }
 }

@@ -12,7 +12,7 @@ public sealed class QuestsManagerTests
 {
     private const int Wool = 101;
 
-    /// <summary>"+2" and "-2" are wool, "begin" starts the quest, "maud" and "pell" are talks heard to their end.</summary>
+    /// <summary>"+2" and "-2" are wool, '&' joins what happens in one frame, "begin" starts the quest, "maud" and "pell" are talks heard to their end.</summary>
     [Theory]
     [InlineData("have", "begin +1", "0 open, 1 wool")]
     [InlineData("have", "begin +1 +1", "0 done, 2 wool")]
@@ -21,6 +21,7 @@ public sealed class QuestsManagerTests
     [InlineData("give", "+3 begin", "0 done, 1 wool")]
     [InlineData("give", "begin +1 restart +1 restart", "0 done, 0 wool")] // handed in stays handed in
     [InlineData("take", "+2 begin", "0 open, 2 wool")] // only what comes in from now on
+    [InlineData("take", "+2&begin", "0 open, 2 wool")] // also when both happen in one frame
     [InlineData("take", "+2 begin +1 restart +1", "2 done, 2 wool")]
     [InlineData("take", "begin +1 -1 +1", "2 open, 1 wool")] // enough came in, but it is not in hand any more
     [InlineData("take", "begin +1 -1 +1 restart +1", "2 done, 0 wool")]
@@ -43,7 +44,23 @@ public sealed class QuestsManagerTests
             ),
         ];
         var game = new TestGame(tables: tables);
-        foreach (string part in story.Split(' '))
+        game.TickUpdate();
+        foreach (string frame in story.Split(' '))
+        {
+            foreach (string part in frame.Split('&'))
+                Do(part);
+            game.TickUpdate();
+        }
+        var (quests, objective) = (game.Model.QuestsModelReadOnly, game.Model.QuestsModelReadOnly.GetQuestObjective(new(100))!);
+        string step = quests.IsQuestStepCompleted(new(10)) ? ", step done" : "";
+        Assert.Equal(
+            end,
+            $"{objective.GetAmount()} {(objective.IsObjectiveCompleted() ? "done" : "open")}, "
+                + $"{game.Model.MaterialsModelReadOnly.GetMaterialAmount(Wool)} wool{step}"
+        );
+        game.Dispose();
+
+        void Do(string part)
         {
             if (int.TryParse(part, out int amount))
             {
@@ -62,15 +79,6 @@ public sealed class QuestsManagerTests
             }
             else
                 game.EventAggregator.Trigger(new ActorModel.ActorTalkChangedEvent(false, new("player"), new(part)));
-            game.TickUpdate();
         }
-        var (quests, objective) = (game.Model.QuestsModelReadOnly, game.Model.QuestsModelReadOnly.GetQuestObjective(new(100))!);
-        string step = quests.IsQuestStepCompleted(new(10)) ? ", step done" : "";
-        Assert.Equal(
-            end,
-            $"{objective.GetAmount()} {(objective.IsObjectiveCompleted() ? "done" : "open")}, "
-                + $"{game.Model.MaterialsModelReadOnly.GetMaterialAmount(Wool)} wool{step}"
-        );
-        game.Dispose();
     }
 }

@@ -16,7 +16,12 @@ namespace Quarrymoor.Rules.Shop;
 /// <summary>A purchase with the real backend and the store's stand-in, from the button to the reward.</summary>
 public sealed class PurchaseTests
 {
-    private const string Key = "only the two know it";
+    private const string Key = "only the two know it",
+        Changes =
+            """
+                UPDATE offer_special SET min_level = 0, min_act_id = 0;
+                UPDATE game_start SET rewards = '{"Items":[{"Id":1,"Value":3,"Amount":60}]}'
+                """;
     private static readonly ReferenceId Rainy = new(SpecialPackDefinition.ShopReferenceIdTableName, 4, 4, 4),
         Socks = new(SpecialPackDefinition.ShopReferenceIdTableName, 3, 3, 3);
 
@@ -177,6 +182,58 @@ public sealed class PurchaseTests
         }
     }
 
+    /// <summary>A new version of the game has no such pack; the one after it has it again.</summary>
+    [Theory]
+    [InlineData(Cut.Paid, "DELETE FROM offer_special_pack WHERE id = 4")]
+    [InlineData(Cut.Pushed, "DELETE FROM offer_special_pack WHERE id = 4")]
+    [InlineData(Cut.Pushed, "DELETE FROM offer_special_pack WHERE id = 4; DELETE FROM in_app_purchase WHERE id = 4")]
+    public async Task APaidPackThatIsGoneIsToldOnceAndTheStoreStaysOpen(Cut cut, string change)
+    {
+        await using var backend = await Open();
+        var folder = new DataFolder(Path.Combine(backend.Folder, "device"));
+        using (var game = Play(backend, folder))
+        {
+            game.Host.Get<LocalStore>().Sheet = (_, say) =>
+            {
+                if (cut == Cut.Paid)
+                    game.Main.ThornBackend.Dispose();
+                say(StoreAnswer.Yes);
+            };
+            game.Do(() =>
+            {
+                game.Main.InAppPurchasesService.Buy(Rainy);
+                return Task.CompletedTask;
+            });
+            game.Until(() => File.Exists(folder.File("store.json")));
+            if (cut == Cut.Pushed)
+                game.Until(() => game.GetContext<GameModelContext>().ShopModelReadOnly.GetNextVerifiedPayment() != null);
+        }
+        await backend.Server.DisposeAsync();
+        backend.ChangeContent(Changes + ';' + change);
+        await backend.Start();
+        for (int start = 0; start < 2; start++)
+        {
+            using var game = Play(backend, folder);
+            var (model, payments) = (game.GetContext<GameModelContext>(), game.Main.InAppPurchasesService.Payments!);
+            game.Until(() => model.MessageBoardModelReadOnly.GetMessages().Exists(static m => m.Id.Id == "LETTER_PARCEL"));
+            game.Until(() => !payments.IsAnyPendingProduct());
+            using var other = game.Main.InAppPurchasesService.GetProductReference(Socks);
+            Assert.Equal((PurchaseState.Available, null), (other.GetPurchaseState(), model.ShopModelReadOnly.GetNextVerifiedPayment()));
+            Assert.Empty(game.Shown);
+            Assert.Single(model.MessageBoardModelReadOnly.GetMessages(), static m => m.Id.Id == "LETTER_PARCEL");
+        }
+        await backend.Server.DisposeAsync();
+        backend.ChangeContent(Changes);
+        await backend.Start();
+        using (var game = Play(backend, folder))
+        {
+            game.Until(() => game.GetContext<GameModelContext>().ShopModelReadOnly.GetNextVerifiedPayment() != null);
+            Take(game);
+            game.Until(() => File.ReadAllText(folder.File("store.json")) == "{}");
+        }
+        Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
+    }
+
     private static void CompareWithTheNextStart(Office game, TestBackend backend, DataFolder folder)
     {
         var ours = Records(game);
@@ -207,12 +264,7 @@ public sealed class PurchaseTests
     private static async Task<TestBackend> Open(TimeProvider? clock = null)
     {
         var backend = new TestBackend { StoreKey = Key, Clock = clock ?? TimeProvider.System };
-        backend.ChangeContent(
-            """
-            UPDATE offer_special SET min_level = 0, min_act_id = 0;
-            UPDATE game_start SET rewards = '{"Items":[{"Id":1,"Value":3,"Amount":60}]}'
-            """
-        );
+        backend.ChangeContent(Changes);
         await backend.Start();
         return backend;
     }

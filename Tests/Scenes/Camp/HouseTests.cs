@@ -11,6 +11,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Tutorial;
 using Quarrymoor.Model.Values;
@@ -19,9 +20,13 @@ using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Popups;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Facilities;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Marks;
+using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Museum;
+using Quarrymoor.Ui.Pet;
 using Quarrymoor.Ui.Shop;
+using Quarrymoor.Ui.Spirits;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Camp;
@@ -293,6 +298,39 @@ public sealed class HouseTests
         );
         if (way == "The cabinet")
             run.Shown("All parts are there");
+    }
+
+    /// <summary>Who wants to be asked before lampstones go is asked in each house, and pays only after a yes.</summary>
+    [Theory, InlineData(typeof(SpiritSummoningPopupBehaviour)), InlineData(typeof(FacilitiesCapacityPopupBehaviour))]
+    [InlineData(typeof(PetPopupBehaviour))]
+    public void LampstonesGoAfterAQuestion(Type house)
+    {
+        using var play = new Playing(content: RichYard.Folder);
+        play.Enter();
+        var (run, popups, model) = (play.Run, play.Presentation.PopupManager, play.Presentation.GameModelContext);
+        for (int level = 1; level < 8; level++)
+            model.Process(new PlayerLevelUpInput(), GameModelContext.CommandProcessorType.Server);
+        run.Run(2);
+        popups.CloseAll();
+        run.Run(1);
+        play.Presentation.SettingsManager.SetPaymentGemConfirmationOn(true);
+        var popup = popups.Open(house);
+        run.Run(1);
+        if (house == typeof(PetPopupBehaviour))
+            run.Tap("25"); // the coat is chosen first
+        run.Run(.5);
+        var price = popup.Object.AllBelow<ResourceBehaviour>().Find(static r => r.ItemVO.IsGem && r.Object.GetAbove<Button>() != null)!;
+        int Lampstones() => model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM);
+        int before = Lampstones();
+        foreach (string answer in (string[])["GUI305", "GUI010"])
+        {
+            run.Tap(((RectTransform)price.Transform).Center);
+            run.Run(.6);
+            Assert.Equal((before, true), (Lampstones(), play.Has<MessagePopupBehaviour>()));
+            run.Tap(LocalizationProvider.Translate(answer));
+            run.Run(.6);
+        }
+        Assert.Equal(before - price.ItemVO.Amount, Lampstones());
     }
 
     /// <summary>What the game has shown is what the backend has kept.</summary>

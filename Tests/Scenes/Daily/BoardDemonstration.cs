@@ -24,7 +24,7 @@ public class BoardDemonstration : Demonstration
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        using var game = new Playing(Run);
+        using var game = new Playing(Run).Pretend();
         game.Enter();
         game.Presentation.SettingsManager.SetLanguage(Language, save: false);
         var model = game.Presentation.GameModelContext;
@@ -46,6 +46,20 @@ public class BoardDemonstration : Demonstration
         Take();
         yield return "an honour taken";
         Run.Run(2);
+        Push(
+            model,
+            "Achievement:Generate",
+            new AchievementGenerateData(
+                new()
+                {
+                    AchievementDefinitionId = new(1),
+                    Level = 2,
+                    ProgressAmount = 42,
+                }
+            )
+        );
+        Tap("BOARD_TASKS");
+        Tap("BOARD_HONOURS");
         Run.Tap(((RectTransform)board.Object.GetBelow<VideoButtonBehaviour>()!.Transform).Center);
         Run.RunUntil(() => !game.Has<ShadowPlayPopupBehaviour>(), 20);
         Run.Run(1.3);

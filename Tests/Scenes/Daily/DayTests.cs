@@ -20,7 +20,7 @@ public sealed class DayTests
     [Fact]
     public void AtMidnightWhatWasDoneIsPaidThoughTheBoardIsOpen()
     {
-        using var game = new Playing();
+        using var game = new Playing().Pretend();
         game.Enter();
         var model = game.Presentation.GameModelContext;
         BoardDemonstration.Push(
@@ -110,8 +110,16 @@ public sealed class DayTests
         BoardDemonstration.Push(
             model,
             "Achievement:Generate",
-            new AchievementGenerateData(new() { AchievementDefinitionId = new(1), ProgressAmount = 12 })
+            new AchievementGenerateData(
+                new()
+                {
+                    AchievementDefinitionId = new(1),
+                    Level = 2,
+                    ProgressAmount = 42,
+                }
+            )
         );
+        int stones = model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM);
         var board = game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
         game.Run.Run(1);
         game.Run.Tap(((RectTransform)board.Object.GetBelow<VideoButtonBehaviour>()!.Transform).Center);
@@ -127,17 +135,34 @@ public sealed class DayTests
         game.Run.Run(14);
         var honour = model.AchievementsModelReadOnly.GetAchievement(new(1))!;
         Assert.Equal(
-            (1, 3, 20 + 2 * 20, 2),
+            (3, 3, stones + 2 * 3, 5),
             (
                 honour.Level,
                 honour.ProgressAmount,
-                model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
+                model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM),
                 model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME)
             )
         );
-        Assert.Equal(0, game.Presentation.LootFloatManager.OnTheWay((int)MaterialIdEnum.COINS));
-        if (!isClosed)
-            game.Run.Shown("13/35"); // not 3/25: what was done stays done
+        Assert.Equal(0, game.Presentation.LootFloatManager.OnTheWay((int)MaterialIdEnum.GEM));
+    }
+
+    /// <summary>A few tallies are no reason to watch a show; and what was done for an honour stays done.</summary>
+    [Fact]
+    public void ASmallHonourIsJustTaken()
+    {
+        using var game = new Playing();
+        game.Enter();
+        BoardDemonstration.Push(
+            game.Presentation.GameModelContext,
+            "Achievement:Generate",
+            new AchievementGenerateData(new() { AchievementDefinitionId = new(1), ProgressAmount = 13 })
+        );
+        var board = game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
+        game.Run.Run(1);
+        Assert.Null(board.Object.GetBelow<VideoButtonBehaviour>());
+        game.Run.Tap("Take it");
+        game.Run.Run(3);
+        game.Run.Shown("13/35"); // not 3/25
     }
 
     private const AchievementsPopupBehavior.AchievementsPopupTabEnum Default = default,

@@ -33,7 +33,7 @@ public sealed class LetterTests
     [Fact]
     public void AWordThatSomebodyFoundGivesItsPresentOnce()
     {
-        using var game = new Playing();
+        using var game = new Playing().Pretend();
         game.Enter();
         var popups = game.Presentation.PopupManager;
         var materials = game.Presentation.GameModelContext.MaterialsModelReadOnly;
@@ -66,7 +66,7 @@ public sealed class LetterTests
     [Fact]
     public void APresentShowsWhoSitsInIt()
     {
-        using var game = new Playing();
+        using var game = new Playing().Pretend();
         game.Enter();
         BoardDemonstration.Push(
             game.Presentation.GameModelContext,
@@ -88,7 +88,7 @@ public sealed class LetterTests
     [Fact]
     public void OnlyTheLetterThatIsShownCountsAsRead()
     {
-        using var game = new Playing();
+        using var game = new Playing().Pretend();
         game.Enter();
         var model = game.Presentation.GameModelContext;
         void Write(string id) =>
@@ -125,7 +125,7 @@ public sealed class LetterTests
     [Fact]
     public void LettersLeadWhereTheySay()
     {
-        using var game = new Playing();
+        using var game = new Playing().Pretend();
         game.Enter();
         var popups = game.Presentation.PopupManager;
         string? opened = null;
@@ -162,7 +162,7 @@ public sealed class LetterTests
     [Fact]
     public void WhoeverFollowsALetterToAPlaceLeavesTheLettersBehind()
     {
-        using var game = new Playing();
+        using var game = new Playing().Pretend();
         game.Enter();
         game.Presentation.LoadCamp();
         game.Run.Run(8);

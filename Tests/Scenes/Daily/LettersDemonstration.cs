@@ -33,7 +33,7 @@ public class LettersDemonstration : Demonstration
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        using var game = new Playing(Run, content: WithPages.Value);
+        using var game = new Playing(Run, content: WithPages.Value).Pretend();
         game.Enter();
         game.Presentation.SettingsManager.SetLanguage(Language, save: false);
         Fill(game.Presentation.GameModelContext);

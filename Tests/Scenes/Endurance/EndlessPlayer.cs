@@ -252,7 +252,7 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
                             }));
             }
             Play.Run.Run(.3);
-            if (!IsThere() || !Play.Main.ThornBackend.IsEverythingSent || PopupQueueBehaviour.IsAnyWaiting)
+            if (!IsThere() || !Play.Main.ThornBackend.IsEverythingSent || PopupQueueBehaviour.IsAnyDue)
                 calm = 0;
         }
         if (Play.Run.Errors.Count > 0)
@@ -290,7 +290,7 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
     }
 
     /// <summary>Energy and moments come from clocks that are not quite the same.</summary>
-    private static string Plain(string json) => Regex.Replace(json, @"\d{4}-\d\d-\d\dT[\d:.]+Z", "");
+    private static string Plain(string json) => Regex.Replace(json, @"\d{4}-\d\d-\d\dT[\d:.]+Z|(?<=""RecordedAt"":"")0", "");
 
     private Dictionary<string, string> Stored()
     {

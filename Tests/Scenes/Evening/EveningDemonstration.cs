@@ -2,8 +2,10 @@ using System.Globalization;
 using System.Numerics;
 using System.Text.Json;
 using System.Text.RegularExpressions;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Definitions;
@@ -18,6 +20,7 @@ using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shop;
+using Quarrymoor.Ui.Shows;
 using Quarrymoor.World.Popups;
 using Xunit;
 
@@ -63,6 +66,12 @@ public partial class EveningDemonstration : Demonstration
     private CampVisit _camp = null!;
     private bool _hasSlept;
 
+    /// <summary>How often a show was offered for what was won.</summary>
+    private int _offers;
+
+    /// <summary>Whoever is not digs only what lies in the way, or what a quest asks for.</summary>
+    protected virtual bool IsCurious => true;
+
     private GameModelContext Model => _game.Presentation.GameModelContext;
     private int Lunch => Held(MaterialIdEnum.ENERGY);
 
@@ -77,7 +86,7 @@ public partial class EveningDemonstration : Demonstration
         _clock = new EveningClock(new(2026, 3, 3, 18, 0, 0, DateTimeKind.Utc));
         _clock.Follow(Host);
         using var game = _game = new Playing(Run, content: ContentSources.Built, backendClock: _clock);
-        _me = new Person(game, name => Show(name)) { Answered = OnAnswered };
+        _me = new Person(game, name => Show(name)) { Answered = OnAnswered, Looks = CountOffers };
         _camp = new CampVisit(game, _me);
         Account.Add("| min | what the player did | new | level | lunch | tallies | lampstones |");
         Account.Add("|---|---|---|---|---|---|---|");
@@ -99,7 +108,8 @@ public partial class EveningDemonstration : Demonstration
         Assert.NotNull(Model.MessageBoardModel.GetMessage(new("LETTER_PAGE")));
         Note("the second act is over");
         Account.Add($"{_me.Taps} taps, {_me.Words} words");
-        Account.Add($"Rewards at {_rewards.Count} moments: {string.Join(", ", _rewards)}");
+        Account.Add($"Rewards at {_rewards.Count} moments (a star: a show was offered), {_offers} offers:");
+        Account.AddRange(_rewards);
         AssertBothSidesKeepTheSame();
     }
 
@@ -138,7 +148,7 @@ public partial class EveningDemonstration : Demonstration
     private void BeforeLeaving()
     {
         LetGo();
-        if (_me.Place.GetRemainingTilesLevelProgress() > 0 && _me.TryPress("PET_SEARCH"))
+        if (IsCurious && _me.Place.GetRemainingTilesLevelProgress() > 0 && _me.TryPress("PET_SEARCH"))
         {
             _me.Pass(5);
             _me.Remember("the delver leads");
@@ -200,6 +210,8 @@ public partial class EveningDemonstration : Demonstration
                 _me.Use(somebody);
                 continue;
             }
+            if (!IsCurious && !IsSomethingSought)
+                return;
             var here = Cell;
             var next = _me
                 .Place.LocationDefinitions!.GetLocationTileDefinitions()
@@ -215,10 +227,22 @@ public partial class EveningDemonstration : Demonstration
             if (next == null)
                 return;
             tried.Add(next);
+            if (!IsCurious && PriceOf(next) > Lunch)
+                FindLunch(PriceOf(next)); // a quest waits for it
             if (_me.Sees(next) && PriceOf(next) <= Lunch)
                 _me.Use(next);
         }
     }
+
+    private bool IsSomethingSought =>
+        Model.QuestsModelReadOnly.GetActiveQuest()?.GetActiveQuestStepId() is { } step
+        && Model
+            .Definitions.Get<QuestObjectiveDefinition>()
+            .Any(o =>
+                o.QuestStepId.Equals(step)
+                && o.RequiredMaterialId > 0
+                && Model.MaterialsModelReadOnly.GetMaterialAmount(o.RequiredMaterialId) < o.RequiredMaterialAmount
+            );
 
     private string? WhoWantsSomething(HashSet<GridPosition> reach) =>
         _me
@@ -266,11 +290,25 @@ public partial class EveningDemonstration : Demonstration
             _me.TryPress("TAKE_IT");
             _me.Pass(offer == "SHOP_WATCH" ? 12 : 3);
         }
+        for (int i = 0; i < 3 && Lunch < price && Held(MaterialIdEnum.COINS) >= 25 && Sandwich is { } sandwich; i++)
+        {
+            _me.Tap(sandwich);
+            _me.Pass(1);
+            _me.TryPressNamed("shop_buy");
+            _me.Pass(5);
+        }
         _me.Settle();
         Note("was at the wagon");
         if (Lunch < price)
             ComeBackTomorrow();
     }
+
+    /// <summary>What the wagon sells for tallies.</summary>
+    private SceneObject? Sandwich =>
+        _game
+            .Host.Root.AllBelow<OfferItemBehaviour>()
+            .Find(static o => o.Object.AllBelow<Label>().Exists(static l => l.Text == LocalizationProvider.Translate("OFFER_1")))
+            ?.Object;
 
     private void ComeBackTomorrow()
     {
@@ -325,6 +363,14 @@ public partial class EveningDemonstration : Demonstration
         _rewards[^1] += " " + popup.GetType().Name.Replace("PopupBehaviour", "");
     }
 
+    private void CountOffers(PopupBehaviour popup)
+    {
+        if (!IsReward(popup) || _rewards[^1].EndsWith('*') || popup.Object.AllBelow<VideoButtonBehaviour>().Count == 0)
+            return;
+        _rewards[^1] += "*";
+        _offers++;
+    }
+
     private void OnAnswered(IReadOnlyList<string> opened)
     {
         if (_done.Count > 0)
@@ -374,4 +420,10 @@ public partial class EveningDemonstration : Demonstration
 public sealed class TallEveningDemonstration : EveningDemonstration
 {
     public override Vector2 Size => new(720, 1280);
+}
+
+/// <summary>Digs only what lies in the way, and what quests ask for.</summary>
+public sealed class StraightEveningDemonstration : EveningDemonstration
+{
+    protected override bool IsCurious => false;
 }

@@ -66,6 +66,9 @@ internal sealed class Person(Playing game, Action<string> show)
     /// <summary>What has opened by itself, one after the other, with nothing to do between.</summary>
     public Action<IReadOnlyList<string>> Answered { get; init; } = static _ => { };
 
+    /// <summary>What stands before them, each time they look at it.</summary>
+    public Action<PopupBehaviour> Looks { get; init; } = static _ => { };
+
     // ---- time
 
     public void Pass(double seconds)
@@ -252,6 +255,7 @@ internal sealed class Person(Playing game, Action<string> show)
     {
         Pass(1.5);
         Remember(NameOf(popup));
+        Looks(popup);
         Read(popup.Object);
         if (popup is CombinationLockPopupBehaviour)
             TurnWheels(popup);

@@ -23,7 +23,7 @@ public class ScreensDemonstration : Demonstration
 
     protected internal override void Build(SceneObject root) { }
 
-    private static void ComeFar(Playing play)
+    internal static void ComeFar(Playing play)
     {
         play.Write("player", play.Read()["player"].Replace("\"Level\":1", "\"Level\":12", StringComparison.Ordinal));
         play.Write("material", """{"Materials":[{"MaterialDefinitionId":2,"Amount":1240},{"MaterialDefinitionId":101,"Amount":4}]}""");
@@ -41,7 +41,7 @@ public class ScreensDemonstration : Demonstration
         game.Enter();
         var presentation = game.Presentation;
         presentation.SettingsManager.SetLanguage(Language, save: false);
-        Wait(game);
+        SeeAllNews(game);
         LettersDemonstration.Fill(presentation.GameModelContext);
         BringOffer(game);
         var now = presentation.ServerTime;
@@ -59,7 +59,7 @@ public class ScreensDemonstration : Demonstration
                 }
             )
         );
-        Wait(game);
+        SeeAllNews(game);
         CanBeRead();
         yield return "a place";
         foreach (var (screen, go) in new (string, Action)[] { ("the map", presentation.LoadMap), ("the camp", presentation.LoadCamp) })
@@ -68,13 +68,13 @@ public class ScreensDemonstration : Demonstration
             Run.Run(.2);
             Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>(), 30);
             Run.Run(screen == "the map" ? 22 : 3);
-            Wait(game);
+            SeeAllNews(game);
             CanBeRead();
             yield return screen;
         }
     }
 
-    /// <summary>Pell has something special for a week.</summary>
+    /// <summary>Pell has something special for a week, and the player has seen it.</summary>
     internal static void BringOffer(Playing game) =>
         BoardDemonstration.Push(
             game.Presentation.GameModelContext,
@@ -84,6 +84,7 @@ public class ScreensDemonstration : Demonstration
                 {
                     SpecialOfferDefinitionId = 1,
                     AvailableAt = game.Presentation.ServerTime,
+                    PresentedAt = game.Presentation.ServerTime,
                     ExpireAt = game.Presentation.ServerTime.AddDays(7).AddSeconds(-90),
                     SpecialOfferPacks = [new() { DefinitionId = 1 }],
                 }
@@ -92,11 +93,10 @@ public class ScreensDemonstration : Demonstration
 
     private void CanBeRead() => Assert.Empty(Writing.FaultsBelow(Run.Host.Root.Find("Screens")!));
 
-    /// <summary>Until all news was seen.</summary>
-    private void Wait(Playing game)
+    internal static void SeeAllNews(Playing game)
     {
-        Run.Run(4);
-        for (; game.Presentation.PopupManager.IsAnyVisibleInstance(); Run.Run(2))
+        game.Run.Run(4);
+        for (; game.Presentation.PopupManager.IsAnyVisibleInstance(); game.Run.Run(2))
             game.Presentation.PopupManager.CloseAll();
     }
 }
@@ -104,5 +104,10 @@ public class ScreensDemonstration : Demonstration
 public sealed class TallScreensDemonstration : ScreensDemonstration
 {
     public override Vector2 Size => new(720, 1280);
+    protected override string Language => "DE";
+}
+
+public sealed class GermanScreensDemonstration : ScreensDemonstration
+{
     protected override string Language => "DE";
 }

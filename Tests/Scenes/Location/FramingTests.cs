@@ -1,8 +1,10 @@
 using System.Numerics;
+using Quarrymoor.Art;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Pet;
+using Quarrymoor.Places;
 using Quarrymoor.Scenes.Daily;
 using Quarrymoor.Scenes.Endurance;
 using Quarrymoor.Scenes.Hud;
@@ -59,5 +61,37 @@ public sealed class FramingTests
             }
         }
         Assert.True(hidden.Count == 0, string.Join('\n', hidden));
+    }
+
+    /// <summary>
+    /// Small cells come nearer under the finger, and the wheel turned back shows the whole place as it was: nobody has to look for it.
+    /// </summary>
+    [Fact]
+    public void WhoComesNearerFindsTheWayBack()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Test"), TestContent.Yard);
+        run.Host.Get<Application>().Resize(new(720, 1280), false);
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        play.HearOut(run);
+        run.Run(1);
+        void Turn(float wheel)
+        {
+            run.Devices.Wheel = wheel;
+            run.Step();
+            run.Devices.Wheel = 0;
+            run.Run(.6);
+        }
+        var (lever, first) = (play.OnScreen("lever"), play.OnScreen("sign"));
+        run.Devices.Position = lever;
+        Turn(1);
+        Turn(1);
+        Assert.True(Vector2.Distance(play.OnScreen("lever"), play.OnScreen("sign")) > 1.2f * Vector2.Distance(lever, first));
+        Assert.InRange(Vector2.Distance(play.OnScreen("lever"), lever), 0, 20);
+        run.Devices.Position = new(100, 900);
+        Turn(-1);
+        Turn(-1);
+        Assert.Equal(0, Vector2.Distance(play.OnScreen("lever"), lever), 1.5f);
     }
 }

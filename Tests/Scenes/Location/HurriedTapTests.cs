@@ -111,6 +111,21 @@ public sealed class HurriedTapTests
         Assert.Equal(side, hands.Play.Location.GetTileSessionData(new("turns"))!.Rotation);
     }
 
+    /// <summary>Whoever knocks three times means three, also while the knocker still swings.</summary>
+    [Theory, InlineData(.15, 1), InlineData(.4, 3), InlineData(1.2, 3)]
+    public void KnocksAreCounted(double pause, int heard)
+    {
+        using var hands = new Hands(TestContent.KnockRoom, "g2x1");
+        for (int i = 0; i < (pause < .3 ? 2 : 3); i++)
+        {
+            hands.Tap(1, 1, .4f);
+            hands.Watch(pause);
+        }
+        hands.Watch(3);
+        Assert.StartsWith("(2, 1)", hands.Outcome("knocker"));
+        Assert.Equal(heard, hands.Play.Location.GetTileSessionData(new("knocks"))!.Value);
+    }
+
     /// <summary>It still turns when the next wish comes, twice.</summary>
     [Fact]
     public void WhatIsTurnedAndPushedAtOnceIsPushed()

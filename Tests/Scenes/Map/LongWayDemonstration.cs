@@ -60,7 +60,7 @@ public class LongWayDemonstration : Demonstration
         game.Enter();
         var presentation = game.Presentation;
         presentation.SettingsManager.SetLanguage(Language, save: false);
-        Run.Run(4);
+        Run.Run(6);
         for (; presentation.PopupManager.IsAnyVisibleInstance(); Run.Run(1.5))
             presentation.PopupManager.CloseAll();
         presentation.LoadMap();

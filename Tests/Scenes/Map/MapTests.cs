@@ -238,13 +238,9 @@ public sealed class MapTests
             play.Run.Tap(new Vector2(point.X, point.Y));
             play.Run.RunUntil(() => record.IsDestroyed, 15);
         }
-        play.Run.RunUntil(play.Has<LocationCompletionPopupBehaviour>, 5);
-        int GoodWord() => play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME);
-        int before = GoodWord();
-        play.Run.Run(1.2);
-        play.Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
-        play.Run.Run(3);
-        Assert.Equal((2, false), (GoodWord() - before, play.Has<LocationCompletionPopupBehaviour>()));
+        play.Run.Run(6);
+        int goodWord = play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME);
+        Assert.Equal((2, false), (goodWord, play.Has<LocationCompletionPopupBehaviour>()));
         play.Run.RunUntil(() => play.Main.ThornBackend.IsEverythingSent);
         string ours = Records(play);
 

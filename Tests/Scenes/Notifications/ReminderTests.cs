@@ -31,5 +31,29 @@ public sealed class ReminderTests
         Assert.All(waiting, static r => Assert.DoesNotContain("PUSH_", r.Title + r.Text));
         application.Pause(false);
         Assert.Empty(waiting);
+        application.End(); // closing it is turning away, too
+        Assert.Equal(2, waiting.Count);
+    }
+
+    /// <summary>An hour before the puzzle ends, if there is still something in it.</summary>
+    [Theory, InlineData(false, 1), InlineData(true, 0)]
+    public void ASolvedPuzzleRemindsNobody(bool isSolved, int reminders)
+    {
+        using var game = new Playing();
+        game.Enter();
+        game.Presentation.GameModelContext.DailyPuzzleChallengesModel.AddDailyPuzzleChallenge(
+            new()
+            {
+                ChallengeDefinitionId = new(1),
+                ExpireAt = game.Presentation.ServerTime.AddHours(3),
+                Rewards = [new() { IsClaimed = true }, new() { IsClaimed = isSolved }],
+            }
+        );
+        game.Host.Get<Application>().Focus(false);
+        Assert.Equal(
+            reminders,
+            game.Host.Get<Reminders>()
+                .Waiting.Count(static r => r.Id == PushNotificationsBehavior.NotificationId.DailyPuzzleChallengeTimesUp)
+        );
     }
 }

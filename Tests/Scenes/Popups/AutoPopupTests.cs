@@ -1,4 +1,5 @@
 using Quarrymoor.Art;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
@@ -45,6 +46,12 @@ public sealed class AutoPopupTests : IDisposable
         return island;
     }
 
+    private static void DigEverything(MapIslandData island)
+    {
+        for (int i = 0; i < 3; i++)
+            island.AddDestroyableTileProgress();
+    }
+
     /// <summary>Takes what is offered, with two taps where one is enough, until nothing comes any more.</summary>
     private void TakeAll()
     {
@@ -67,62 +74,76 @@ public sealed class AutoPopupTests : IDisposable
     public void TheyComeOneByOneTheMostImportantFirst()
     {
         var model = _play.Model;
-        foreach (string gift in new[] { "first", "second" })
-            model.GiftModel.AddGift(new(new(gift), new([new(MaterialIdEnum.COINS, 3)])));
         model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 40, MaterialsSourceTypeEnum.PICKUP); // two levels
+        BringGifts("first", "second");
         Arrive();
-        Arrive();
-        IslandOfThreeStones().AddDestroyableTileProgress();
+        DigEverything(IslandOfThreeStones());
         TakeAll();
         Assert.Equal(["LocationCompletion", "LevelUp", "GiftClaim", "GiftClaim", "LevelUp"], _opened);
         Assert.Equal(3, model.PlayerModelReadOnly.Level);
         Assert.Empty(model.GiftModelReadOnly.GetGifts());
     }
 
-    /// <summary>Stars that are won while one is being taken follow it, also the last one, after which nothing can be dug.</summary>
-    [Fact]
-    public void NoStarIsLost()
+    /// <summary>Good word is paid on the spot; a level and the last star wait for company, or until somebody asks for them.</summary>
+    [
+        Theory,
+        InlineData("a gift", "LocationCompletion, LevelUp, GiftClaim"),
+        InlineData("a tap on the level", "LocationCompletion, LevelUp")
+    ]
+    public void WhatIsWonByTheWayStopsNobody(string company, string opened)
     {
         var island = IslandOfThreeStones();
+        int Word() => _play.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME);
         island.AddDestroyableTileProgress();
-        _run.RunUntil(() => _opened.Count > 0);
+        _run.Run(2);
+        Assert.Equal((2, 1), (Word(), island.ClaimedCompletionStarRewards.Count));
         island.AddDestroyableTileProgress();
         island.AddDestroyableTileProgress();
+        _play.Model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 15, MaterialsSourceTypeEnum.PICKUP);
+        _run.Run(20);
+        Assert.Equal((5, 0), (Word(), _opened.Count));
+        if (company == "a gift")
+            BringGifts("first");
+        else
+            _run.Tap(LocalizationProvider.Translate("GUI121") + " 2");
+        _run.Run(.5);
         TakeAll();
-        Assert.Equal(["LocationCompletion", "LocationCompletion"], _opened);
+        Assert.Equal(opened, string.Join(", ", _opened));
         Assert.Equal([1, 2, 3], island.ClaimedCompletionStarRewards.Select(static s => s.Id).Order());
     }
 
-    /// <summary>Whoever does one thing after the other is not held up; when they look on, all stars come at once.</summary>
+    private void BringGifts(params string[] gifts)
+    {
+        foreach (string gift in gifts)
+            _play.Model.GiftModel.AddGift(new(new(gift), new([new(MaterialIdEnum.COINS, 3)])));
+        Arrive();
+    }
+
+    /// <summary>Whoever does one thing after the other is not held up; when they look on, it comes.</summary>
     [Fact]
     public void NothingOpensBetweenTwoTaps()
     {
-        var island = IslandOfThreeStones();
         void Tap(int x) => _run.Tap(_play.OnScreen(x, 3));
         Tap(3);
+        BringGifts("first");
         for (int i = 0; i < 8; i++)
         {
-            if (i is 2 or 5)
-                island.AddDestroyableTileProgress();
-            _run.Run(i % 2 == 0 ? 1 : 3.5);
+            _run.Run(i % 2 == 0 ? 1 : 4.5);
             Tap(3 + i % 2);
         }
-        _run.Run(3.9);
+        _run.Run(4.9);
         Assert.Empty(_opened);
         _run.Run(3); // they had to walk a step
-        Assert.Equal(["LocationCompletion"], _opened);
-        TakeAll();
-        Assert.Equal([1, 2], island.ClaimedCompletionStarRewards.Select(static s => s.Id).Order());
-        Assert.Single(_opened);
+        Assert.Equal(["GiftClaim"], _opened);
     }
 
     /// <summary>Maud has only just ended.</summary>
     [Fact]
     public void WhoeverHasListenedDoesNotWait()
     {
-        IslandOfThreeStones().AddDestroyableTileProgress();
+        BringGifts("first");
         _run.Run(.5);
-        Assert.Equal(["LocationCompletion"], _opened);
+        Assert.Equal(["GiftClaim"], _opened);
     }
 
     /// <summary>What waits can be taken at once, where its star glows; else a tap there tells about the place.</summary>
@@ -135,7 +156,7 @@ public sealed class AutoPopupTests : IDisposable
         _run.Tap(_play.OnScreen(3, 3));
         _run.Run(.5);
         Assert.False(Glows());
-        island.AddDestroyableTileProgress();
+        DigEverything(island);
         _run.Run(.5);
         Assert.True(Glows());
         _run.Tap(((RectTransform)glow.Transform).Center);

@@ -22,7 +22,7 @@ public sealed class PopupTests
     [Fact]
     public void EveryPopupOpensAndClosesTwice()
     {
-        using var game = new Playing();
+        using var game = new Playing().Pretend();
         game.Enter();
         game.Run.Run(1);
         var popups = game.Presentation.PopupManager;
@@ -70,7 +70,7 @@ public sealed class PopupTests
     [Fact]
     public void ATapBesideClosesWhatMayBeClosed()
     {
-        using var game = new Playing();
+        using var game = new Playing().Pretend();
         game.Enter();
         game.Run.Run(1);
         var popups = game.Presentation.PopupManager;
@@ -126,7 +126,7 @@ public sealed class PopupTests
     [Fact]
     public void SwitchesAreGivenBack()
     {
-        using var game = new Playing();
+        using var game = new Playing().Pretend();
         game.Enter();
         game.Run.Run(1);
         string Seen()

@@ -28,7 +28,7 @@ public class FirstHourDemonstration : Demonstration
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        using var game = _game = new Playing(Run);
+        using var game = _game = new Playing(Run).Pretend();
         game.Enter();
         Run.Run(2);
         yield return "what is asked";

@@ -148,7 +148,7 @@ public sealed class QuestPanelTests
     [Fact]
     public void ANoticeGoesWithWhatCoversIt()
     {
-        using var game = new Playing();
+        using var game = new Playing().Pretend();
         game.Enter();
         var notice = game.Host.Root.AllBelow<BannerBehaviour>().First();
         float Seen() => notice.Object.Get<Group>()!.Alpha;

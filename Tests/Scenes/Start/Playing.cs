@@ -2,6 +2,7 @@ using Microsoft.Data.Sqlite;
 using Quarrymoor.Art;
 using Quarrymoor.Client;
 using Quarrymoor.Client.Configuration;
+using Quarrymoor.Client.Errors;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
@@ -50,6 +51,8 @@ internal sealed class Playing : IDisposable
         Host.On(Phase.Start, AwaitAnswer);
         if (backendClock != null)
             Backend.Clock = backendClock;
+        if (expectsErrors)
+            Pretend();
         GameRun.Prepare(Host, folder ?? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName), _content);
     }
 
@@ -74,6 +77,13 @@ internal sealed class Playing : IDisposable
 
     public bool Stands =>
         Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.LocationScene) && !Host.Get<SceneList>().IsLoaded(GameScenes.Start);
+
+    /// <summary>From here on something is made up that the backend does not know, and refuses.</summary>
+    public Playing Pretend()
+    {
+        Host.Get<Refusals>().AreExpected = true;
+        return this;
+    }
 
     /// <summary>Points the game at a backend that does not answer, or back at its own.</summary>
     public void CutOff(bool off)

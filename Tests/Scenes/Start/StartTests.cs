@@ -10,6 +10,7 @@ using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Game;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Places;
 using Quarrymoor.Ui.Comic;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.World;
@@ -174,6 +175,32 @@ public sealed class StartTests
     }
 
     /// <summary>The terms want their button, and Escape stops nothing. Where no location can be shown, the camp is.</summary>
+    /// <summary>A new version has no such place any more, and whoever stood there was in the middle of something.</summary>
+    /// <param name="wasElsewhere">also in one that is left</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void WhoeverStoodInAPlaceThatIsGoneGoesOnInAnother(bool wasElsewhere)
+    {
+        using var first = new Playing();
+        first.Enter();
+        using var game = first.Reopen();
+        foreach (var (name, json) in game.Read())
+            game.Write(name, json.Replace(TestContent.Yard, "washedaway"));
+        if (wasElsewhere)
+            game.Write(
+                "map",
+                $$"""
+                {"MapIslands":[{"MapIslandDefinitionId":1,"LocationDefinitionId":"washedaway"},
+                {"MapIslandDefinitionId":2,"LocationDefinitionId":"{{TestContent.Moor}}"}]}
+                """
+            );
+        game.Write("scripts", """{"Location":"washedaway","Scripts":[{"Name":"hello"}]}""");
+        game.Enter();
+        Assert.Equal(
+            wasElsewhere ? TestContent.Moor : TestContent.Yard,
+            game.Presentation.LocationInitializerManagerBehaviour!.GetLocationId().Id
+        );
+    }
+
     [Fact]
     public void WhoFindsNoLocationComesToTheCamp()
     {

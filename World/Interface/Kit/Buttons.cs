@@ -5,7 +5,7 @@ using Quarrymoor.Engine.Text;
 
 namespace Quarrymoor.World.Interface.Kit;
 
-/// <summary>What is pressed. Brass acts, slate closes, ends or goes back, tokens lead to another screen.</summary>
+/// <summary>What is pressed. Brass acts, slate closes, ends or goes back, tickets offer, tokens lead to another screen.</summary>
 public static class Buttons
 {
     public static Button Brass(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null, bool main = false) =>
@@ -14,9 +14,9 @@ public static class Buttons
     public static Button Slate(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null) =>
         ui.Plate("slate", text, place, click, icon, Styles.Button with { Color = Inks.White }, "press");
 
-    /// <summary>Acts, too, but beside the one that is meant.</summary>
-    public static Button Cream(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null) =>
-        ui.Plate("cream", text, place, click, icon, Styles.Button with { Size = 24 }, "brass");
+    /// <summary>Lets somebody in who likes to come: an offer, never what leads on.</summary>
+    public static Button Ticket(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null) =>
+        ui.Plate("ticket", text, place, click, icon, Styles.Button with { Size = 24 }, "brass");
 
     /// <summary>The slate square with a cross.</summary>
     public static Button Close(this UiBuilder ui, in Place place, Action click) =>
@@ -69,7 +69,7 @@ public static class Buttons
             var face = b.Object.Get<Image>()!;
             var content = b.Box("Content", Place.Fill(), c =>
             {
-                var picture = c.Icon(icon, hasName ? Place.Top(6, 40, 40) : Place.Center(54, 54));
+                var picture = c.Icon(icon, hasName ? Place.Top(8, 38, 38) : Place.Center(54, 54));
                 if (hasName)
                     picture.Tall(Place.Top(10, 64, 64));
                 var name = c.Label(
@@ -79,7 +79,7 @@ public static class Buttons
                         Size = 20,
                         Color = Inks.Ink,
                     },
-                    new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 10), new(-18, 26)),
+                    new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 12), new(-24, 26)),
                     Align.Center
                 );
                 text.PutInto(name);

@@ -201,6 +201,7 @@ public sealed class SignWidth : Component
     private string? _text;
 
     public Label Label { get; set; } = null!;
+    public float Least { get; set; }
     public float Most { get; set; }
 
     /// <summary>Left and right of the name together.</summary>
@@ -217,7 +218,7 @@ public sealed class SignWidth : Component
     public void Fit()
     {
         _text = Label.Text;
-        ((RectTransform)Transform).Width = MathF.Min(Most, TextLayout.Measure(_text, Label.Style).X + Margin);
+        ((RectTransform)Transform).Width = Math.Clamp(TextLayout.Measure(_text, Label.Style).X + Margin, Least, Most);
     }
 }
 

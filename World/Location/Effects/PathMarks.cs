@@ -24,6 +24,9 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
 
     public void ShowLoot(Vector3 at, ItemVO item) => Others?.ShowLoot(at, item);
 
+    /// <summary>All that can be touched but what only stands about.</summary>
+    private const int Things = ~(1 << ProjectConstants.SceneryLayer);
+
     private readonly HashSet<Transform> _shaking = [];
     private SceneObject? _path,
         _refusal;
@@ -50,7 +53,7 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
         _path = null;
     }
 
-    public void ShowNoWay(Vector3 at) => ShowNoWay(at, ~(1 << ProjectConstants.SceneryLayer));
+    public void ShowNoWay(Vector3 at) => ShowNoWay(at, Things);
 
     /// <summary>Around somebody's feet: over their head it would lie behind what they say.</summary>
     private Vector3 TopOf(Vector3 at, int layers)
@@ -67,7 +70,7 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
     /// <summary>The ring around a goal whose way is still to be opened. It breathes until its turn comes.</summary>
     public SceneObject ShowLater(Vector3 at)
     {
-        var ring = Ring("Later", TopOf(at, ~(1 << ProjectConstants.SceneryLayer)), new(1, .93f, .74f, .9f));
+        var ring = Ring("Later", TopOf(at, Things), new(1, .93f, .74f, .9f));
         ring.Add<Breathing>();
         return ring;
     }
@@ -81,17 +84,17 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
     /// <summary>Rings lead the eye to what would open it, as far as that is seen.</summary>
     public void ShowLocked(ILocationTileBase thing, IReadOnlyList<TileId> openedBy)
     {
-        Refuse(thing.Transform.Position, ~(1 << ProjectConstants.SceneryLayer));
+        Refuse(thing.Transform.Position, Things);
         Others?.ShowLocked(thing, openedBy);
         foreach (var id in openedBy)
-            if (
-                context.LocationInitializerManagerBehaviour?.QueueManager.GetTile(id) is LocationTileBaseBehaviour
-                {
-                    Object.ActiveInTree: true
-                } tile
-            )
-                if (Space.Cell(tile.Transform.Position) is var (x, z) && !context.IngameManager.IsTileInFow(x, z))
-                    ShowMoved(TopOf(tile.Transform.Position, ~(1 << ProjectConstants.SceneryLayer)));
+            if (context.LocationInitializerManagerBehaviour?.QueueManager.GetTile(id) is LocationTileBaseBehaviour tile && IsSeen(tile))
+                ShowMoved(TopOf(tile.Transform.Position, Things));
+    }
+
+    private bool IsSeen(LocationTileBaseBehaviour tile)
+    {
+        var (x, z) = Space.Cell(tile.Transform.Position);
+        return tile.Object.ActiveInTree && !context.IngameManager.IsTileInFow(x, z);
     }
 
     /// <summary>

@@ -28,22 +28,10 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
 
     private const float FogHeight = -1.6f;
 
-    /// <summary>So many pixels apart, and within so many seconds, two taps mean the same, whatever has slid under the finger meanwhile.</summary>
-    private const float SameSpot = 12,
-        SameMoment = .8f;
+    private readonly Sight _sight = new();
 
-    /// <summary>What lay under the finger when it came down.</summary>
-    private readonly List<RayHit> _hits = [];
-    private Vector3 _from,
-        _direction;
-    private LocationTileBaseBehaviour? _priced;
-    private Vector2 _lookedAt;
-    private double _looked = double.NegativeInfinity;
-
-    /// <summary>What the last tap was, once it has proved to be one, and whether this is its second half.</summary>
+    /// <summary>What the first half of a double tap meant.</summary>
     private Action? _tapped;
-    private bool _isAgain;
-
     private readonly Taps _taps = new();
     private readonly NextWishes _next = new();
 
@@ -60,8 +48,12 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     protected override void Update()
     {
         bool isTap = _taps.Next(Host) != null;
-        if (_taps.Begun is { } at)
-            Look(Host.Get<FingerCursor>().Blur(at));
+        if (_taps.Begun is { } at && Location?.IsLocationInitialized() == true)
+        {
+            _sight.Look(Location, Host.Get<FingerCursor>().Blur(at));
+            if (!_sight.IsAgain)
+                _tapped = null;
+        }
         if (isTap)
             Tap();
         if (Location?.IsLocationInitialized() == true && !Context.IngameManager.IsLockUI && !Context.PopupManager.IsAnyVisibleInstance())
@@ -76,51 +68,37 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
             return;
         TriggerEvent(new DebugPanelCameraPositionEvent(Location.Camera.Transform.Position));
         var (from, direction) = Location.Camera.Ray(Host.Get<InputState>().Position);
-        if (Host.Get<Colliders>().Nearest(from, direction, ~(1 << ProjectConstants.SceneryLayer)) is { } hit && TileOf(hit) is { } tile)
+        if (
+            Host.Get<Colliders>().Nearest(from, direction, ~(1 << ProjectConstants.SceneryLayer)) is { } hit
+            && Sight.TileOf(hit) is { } tile
+        )
             TriggerEvent(new DebugPanelMousePositionEvent(GetHitGridPosition(tile, hit.Point)));
-    }
-
-    /// <summary>A finger comes down. The ground may spring back below it until it leaves.</summary>
-    private void Look(Vector2 at)
-    {
-        double now = Host.Clock.Time;
-        _isAgain = _tapped != null && now - _looked < SameMoment && Vector2.Distance(at, _lookedAt) <= SameSpot;
-        if (_isAgain)
-            return;
-        _tapped = null;
-        _hits.Clear();
-        if (Location?.IsLocationInitialized() != true)
-            return;
-        (_lookedAt, _looked) = (at, now);
-        (_from, _direction) = Location.Camera.Ray(at);
-        Host.Get<Colliders>().Ray(_from, _direction, _hits, ~(1 << ProjectConstants.SceneryLayer));
-        _priced = PricedAt(at);
     }
 
     private void Tap()
     {
         if (Location?.IsLocationInitialized() != true)
             return;
-        Location.Marks.ForgetRefusal();
-        if (_isAgain)
+        if (_tapped != null)
         {
-            _tapped?.Invoke();
+            _tapped();
             return;
         }
-        _hits.RemoveAll(static h => !h.Collider.Alive());
-        if (_hits.Count > 0 && IsInMist(_hits[0]))
+        _sight.Forget();
+        if (_sight.Hits is [var first, ..] && IsInMist(first))
         {
-            Location.Marks.ShowRipple(_hits[0].Point, isDark: Location.FloorInTheDark(_from, _direction) != null);
+            Location.Marks.ForgetRefusal();
+            Location.Marks.ShowRipple(first.Point, isDark: Location.FloorInTheDark(_sight.From, _sight.Direction) != null);
             return;
         }
         if (PushesBehindIt())
             return;
-        if (_priced.Alive())
+        if (_sight.Priced is { } priced)
         {
-            ClickOnTile(_priced.LocationModel.GetPositionGrid(_priced.GetTileId()), _priced);
+            ClickOnTile(priced.LocationModel.GetPositionGrid(priced.GetTileId()), priced);
             return;
         }
-        foreach (var hit in _hits)
+        foreach (var hit in _sight.Hits)
             switch (hit.Collider.Object.GetAbove<LocationObjectBaseBehaviour>())
             {
                 case LocationTileBaseBehaviour tile:
@@ -130,9 +108,10 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
                     ClickOnActor(actor);
                     return;
             }
-        if (PushesIntoTheDark(_from, _direction))
+        if (PushesIntoTheDark(_sight.From, _sight.Direction))
             return;
-        AnswerForNobody(_from, _direction);
+        Location.Marks.ForgetRefusal();
+        AnswerForNobody(_sight.From, _sight.Direction);
         if (TapRules.For(Location) is not { IsHolding: true } rules)
             return;
         rules.Queue.ClearQueue(forceCancel: false);
@@ -179,8 +158,8 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
                 Location!.Marks.ShowNoWay(hit.Collider.Transform.Position, Scenery);
         }
         // floor on which nobody may stand
-        else if (dark == null && _hits.Count > 0)
-            Location!.Marks.ShowNoWay(_hits[0].Point);
+        else if (dark == null && _sight.Hits.Count > 0)
+            Location!.Marks.ShowNoWay(_sight.Hits[0].Point);
         else if (direction.Y < 0)
             Location!.Marks.ShowRipple(dark ?? from + direction * ((FogHeight - from.Y) / direction.Y), isDark: dark != null);
     }
@@ -197,13 +176,13 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         if (
             Location!.Player?.LocationActorComponent.DraggableData is not { } held
             || held.DraggableTile.IsRotatable()
-            || _hits.Count == 0
-            || TileOf(_hits[0]) != held.DraggableTile
+            || _sight.Hits.Count == 0
+            || Sight.TileOf(_sight.Hits[0]) != held.DraggableTile
         )
             return false;
-        foreach (var hit in _hits)
+        foreach (var hit in _sight.Hits)
             if (
-                TileOf(hit) is { } tile
+                Sight.TileOf(hit) is { } tile
                 && tile != held.DraggableTile
                 && GetHitGridPosition(tile, hit.Point) is var cell
                 && held.CanPushOrPullToPosition(cell)
@@ -214,25 +193,6 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
             }
         return false;
     }
-
-    /// <summary>A price hangs over its thing: whoever taps it means that, and not the ground, a wall or a buried stone behind.</summary>
-    private LocationTileBaseBehaviour? PricedAt(Vector2 screen)
-    {
-        if (Location!.Player is not { LocationActorComponent.DraggableData: null } player)
-            return null;
-        foreach (var hit in _hits)
-            if (hit.Collider.Object.GetAbove<LocationObjectBaseBehaviour>() is var thing && thing != player)
-            {
-                var isBuried = thing is LocationTileBreakableBehaviour { IsInReach: false };
-                if (thing is not LocationTileBaseBehaviour ground || !isBuried && ground.IsReactingToPlayerInput())
-                    return null;
-                break;
-            }
-        return Host.Get<WorldTexts>().At(screen, Location.Camera)?.Object.GetAbove<LocationTileBaseBehaviour>();
-    }
-
-    private static LocationTileBaseBehaviour? TileOf(in RayHit hit) =>
-        hit.Collider.Object.GetAbove<LocationObjectBaseBehaviour>() as LocationTileBaseBehaviour;
 
     /// <summary>
     /// The cell that is meant: on the ground the one under the finger, else that of the thing, unless its own box says otherwise.
@@ -257,6 +217,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
             return;
         if (_next.IsSaidAgain(Location!, (position.X, position.Z), repeats: tile is LocationTileButtonBehaviour))
             return;
+        Location!.Marks.ForgetRefusal();
         if (!rules.IsClosedGround(position, tile))
             Use(rules, position, tile);
         else if (rules.WhoStandsAt(position) is { } somebody)
@@ -335,8 +296,10 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     public void ClickOnActor(ILocationActorObject actor)
     {
         _tapped = () => ClickOnActor(actor);
-        if (TapRules.For(Location) is { } rules && !_next.IsSaidAgain(Location!, actor, repeats: false))
-            GoTo(rules, actor);
+        if (TapRules.For(Location) is not { } rules || _next.IsSaidAgain(Location!, actor, repeats: false))
+            return;
+        Location!.Marks.ForgetRefusal();
+        GoTo(rules, actor);
     }
 
     private void GoTo(TapRules rules, ILocationActorObject actor)

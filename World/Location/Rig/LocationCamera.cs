@@ -60,6 +60,9 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     public SceneObject CameraSpringHolder { get; private set; } = null!;
     public float ZoomMin { get; init; } = 20;
     public float ZoomMax => MathF.Max(46, _framing.Distance);
+
+    /// <summary>From there all that can be tapped is seen.</summary>
+    internal float WholeDistance => _framing.Distance;
     public LocationCameraFocusController Focus { get; private set; } = null!;
     public LocationCameraInputController Input { get; private set; } = null!;
     private LocationCameraLensControllers _lens = null!;
@@ -265,7 +268,8 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     internal Vector2 Cells => new(_location!.SizeX, _location.SizeZ);
     private Vector2 Middle => new((_location!.SizeX - 1) / 2f, (_location.SizeZ - 1) / 2f + Ahead);
 
-    private bool IsWhole(float distance) => _framing.IsWhole && distance >= _framing.Distance;
+    /// <summary>A wheel that was turned there and back leaves a hair's breadth.</summary>
+    private bool IsWhole(float distance) => _framing.IsWhole && distance >= _framing.Distance - .01f;
 
     /// <summary>All that can be tapped is seen: nobody has to go along.</summary>
     internal bool ShowsAll => IsWhole(_distance) && GetTilt() < RestingTilt + 1;
@@ -273,7 +277,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     /// <summary>Whoever has zoomed keeps their distance.</summary>
     private void Frame()
     {
-        bool isAtFirst = _distance == _framing.Distance;
+        bool isAtFirst = MathF.Abs(_distance - _framing.Distance) < .01f;
         var size = Host.Get<Application>().Size;
         _framing = Framing.Of(Things(), size / Canvas.ScaleFor(size), RestingFov, RestingTilt, _nearest);
         if (isAtFirst)

@@ -53,7 +53,7 @@ public sealed class LocationCameraInputController(LocationCamera rig)
             Zoom(delta);
         if (input.Touches.Count >= 2)
         {
-            Pinch(Vector2.Distance(input.Touches[0].Position, input.Touches[1].Position));
+            Pinch(input.Touches[0].Position, input.Touches[1].Position);
             return;
         }
         if (_pinch != null)
@@ -76,9 +76,27 @@ public sealed class LocationCameraInputController(LocationCamera rig)
     private void Zoom(float delta)
     {
         float step = MathF.Abs(_zoom) < .02f ? _zoom : _zoom * (1 - MathF.Pow(ZoomLeft, delta * 60));
-        rig.SetZoom(step);
+        Zoom(step, Host.Get<InputState>().Position);
         _zoom -= step;
     }
+
+    /// <summary>
+    /// What lies under the finger comes nearer where it is. On the way back the place comes to its middle again, so that whoever turns the
+    /// wheel back sees all of it as before.
+    /// </summary>
+    private void Zoom(float step, Vector2 finger)
+    {
+        float before = rig.GetDistance();
+        rig.SetZoom(step);
+        float after = rig.GetDistance();
+        var (from, direction) = rig.Camera.Ray(finger);
+        if (after < before && direction.Y < 0)
+            Move(from + direction * ((rig.Position.Y - from.Y) / direction.Y), 1 - after / before);
+        else if (after > before && before < rig.WholeDistance)
+            Move(rig.Inside(rig.Position, distance: rig.WholeDistance), (after - before) / (rig.WholeDistance - before));
+    }
+
+    private void Move(Vector3 to, float part) => rig.Position += (to - rig.Position) with { Y = 0 } * MathF.Min(1, part);
 
     private void Drag(Vector2 to, float delta)
     {
@@ -126,10 +144,11 @@ public sealed class LocationCameraInputController(LocationCamera rig)
         rig.Position += Vector3.Transform(way, Space.Turn(0, rig.Heading, 0));
     }
 
-    private void Pinch(float apart)
+    private void Pinch(Vector2 one, Vector2 other)
     {
+        float apart = Vector2.Distance(one, other);
         if (_pinch is { } before)
-            rig.SetZoom((before - apart) * .08f);
+            Zoom((before - apart) * .08f, (one + other) / 2);
         _pinch = apart;
     }
 }

@@ -1,0 +1,172 @@
+using System.Text.Json;
+using Quarrymoor.Model.Backend;
+using Quarrymoor.Model.Camp;
+using Quarrymoor.Model.Daily;
+using Quarrymoor.Model.Gifts;
+using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Shop;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Rules.Player;
+using Quarrymoor.Server;
+using Xunit;
+
+namespace Quarrymoor.Rules.Backend;
+
+/// <summary>Somebody sets the clock of the machine, plays, sets it back, and so on. Patience brings as much.</summary>
+public sealed class ToAndFroTests
+{
+    private const int LunchOfADay = 24 * 15;
+    private static readonly DateTime Evening = new(2030, 5, 1, 21, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>Beside somebody whose clock is always right. Both are compared whenever their clocks agree.</summary>
+    [Theory, InlineData(1), InlineData(2), InlineData(3)]
+    public async Task AHundredDaysGiveOneDayMoreAtMost(int seed)
+    {
+        var (rightTime, wrongTime) = (new SetTime(), new SetTime());
+        await using var right = await Player.Begin(rightTime);
+        await using var wrong = await Player.Begin(wrongTime);
+        var random = new Random(seed);
+        for (int day = 0; day < 100; day++)
+        {
+            rightTime.Now = wrongTime.Now = Evening.AddDays(day);
+            right.TakeEverything();
+            for (int i = random.Next(5); i > 0; i--)
+            {
+                wrong.TakeEverything();
+                wrongTime.Now = rightTime.Now.AddHours(random.Next(random.Next(2) == 0 ? 12 : 24 * 30));
+                wrong.TakeEverything();
+                wrongTime.Now = rightTime.Now;
+            }
+            wrong.TakeEverything();
+            Assert.True(
+                Math.Abs(right.Cards - wrong.Cards) <= 1
+                    && Math.Abs(right.Offers - wrong.Offers) <= 1
+                    && Math.Abs(right.Gifts - wrong.Gifts) <= 1
+                    && Math.Abs(right.Lunch - wrong.Lunch) <= LunchOfADay,
+                $"day {day}: {right} beside {wrong}"
+            );
+        }
+        Assert.Equal(99, right.Cards);
+    }
+
+    /// <summary>For some days the clock was ahead, and nobody noticed.</summary>
+    /// <param name="missing">when it was wrong for longer than it was ahead, nobody can tell a day of then from one of now</param>
+    [Theory, InlineData(1, 6, 0), InlineData(5, 8, 0), InlineData(3, 400, 0), InlineData(20, 6, 1)]
+    public async Task WhoeverWasWrongOnceLosesNothing(int days, int ahead, int missing)
+    {
+        var time = new SetTime { Now = Evening };
+        await using var player = await Player.Begin(time);
+        player.TakeEverything();
+        for (int day = 1; day <= 40; day++)
+        {
+            time.Now = Evening.AddDays(day + (day <= days ? ahead : 0));
+            player.TakeEverything();
+        }
+        Assert.Equal((40 - missing, 41 - missing), (player.Cards, player.Offers));
+    }
+
+    /// <summary>A kettle rests for two hours, and three shows a day bring lunch.</summary>
+    [Fact]
+    public async Task WhatComesSeveralTimesADayDoesNotComeMoreOften()
+    {
+        var time = new SetTime { Now = Evening };
+        await using var player = await Player.Begin(time);
+        for (int i = 0; i < 60; i++)
+        {
+            time.Now = Evening.Date.AddHours(i % 2 == 0 ? 8 : 20);
+            player.TakeSmallThings();
+        }
+        Assert.Equal((24 / 2 + 1, 3), (player.Brews, player.Shows));
+    }
+
+    /// <summary>Somebody who has seen everything, played on the backend itself: in one transaction, so that a hundred days are short.</summary>
+    private sealed class Player(TestBackend files, Server.Backend backend) : IAsyncDisposable
+    {
+        private string _id = "";
+        private int _lunchLeft;
+
+        public int Cards { get; private set; }
+        public int Offers { get; private set; }
+        public int Gifts { get; private set; }
+        public int Brews { get; private set; }
+        public int Shows { get; private set; }
+
+        /// <summary>What came back while nobody played.</summary>
+        public int Lunch { get; private set; }
+
+        public static async Task<Player> Begin(SetTime time)
+        {
+            // spirits take lunch, so that nobody leaves any
+            string lunch = $$"""'{"Items":[{"Id":1,"Value":{{(int)MaterialIdEnum.ENERGY}},"Amount":5}]}'""";
+            var files = await ThirtyDaysTests.StartForSomebodyWhoHasSeenEverything(
+                time,
+                $"UPDATE spirit_box SET prices = {lunch} WHERE id = 1;"
+            );
+            await files.Server.DisposeAsync();
+            return new(files, new(new BackendOptions(files.Folder, files.ContentFolder) { Clock = time, Draw = static _ => 0 }));
+        }
+
+        public void TakeEverything() =>
+            Play(() =>
+            {
+                Lunch += Held(MaterialIdEnum.ENERGY) - _lunchLeft;
+                if (Record<DailyRewardSessionData>("daily_reward") is { DefinitionId: not null, IsCollected: false })
+                    Cards++;
+                Do("DailyReward:Collect");
+                if (Record<ShopSessionData>("shop").DailyOffer!.Items[0].PurchaseCount == 0)
+                    Offers++;
+                Do("DailyOffer:Purchase", new { DailyOfferDefinitionId = 1 });
+                foreach (var gift in Record<GiftSessionData>("gift").Gifts.ToArray())
+                {
+                    Do("Gift:ClaimRewards", new { gift.Id });
+                    Gifts++;
+                }
+                while (Held(MaterialIdEnum.ENERGY) >= 5)
+                    Do("SpiritBox:PurchaseSpirit", new { SpiritBoxDefinitionId = 1 });
+                _lunchLeft = Held(MaterialIdEnum.ENERGY);
+            });
+
+        public void TakeSmallThings() =>
+            Play(() =>
+            {
+                var shows = Record<OutOfEnergySessionData>("out_of_energy");
+                var last = shows.ClaimedAt;
+                Do("OutOfEnergy:ClaimRewards", new { OutOfEnergyRewardDefinitionId = 1 });
+                if (shows.ClaimedAt != last)
+                    Shows++;
+                var before = Kettle().RecipeDefinitionId;
+                Do("Laboratory:CollectRecipe", new { LaboratorySlotDefinitionId = 1 });
+                if (Kettle().RecipeDefinitionId != before)
+                    Brews++;
+            });
+
+        private void Play(Action take) => backend.Do("", () =>
+            {
+                _id = backend.Accounts.Login(new(LoginType.DeviceId, "device"), "device", out _).PlayerId;
+                backend.StartGame(_id);
+                take();
+                return 0;
+            });
+
+        private LaboratorySlotData Kettle() => Record<LaboratorySlotSessionData>("laboratory_slot").Slots[0];
+
+        private int Held(MaterialIdEnum material) =>
+            Record<MaterialsSessionData>("material").Materials.Find(m => m.MaterialDefinitionId == (int)material)?.Amount ?? 0;
+
+        private T Record<T>(string name) => (T)backend.GetInitialData(_id, profile: false).First(r => r.Type == name).InitialData!;
+
+        private void Do(string command, object? parameters = null) =>
+            backend.Apply(
+                _id,
+                new() { Commands = [new() { Command = command, Parameters = JsonSerializer.SerializeToElement(parameters, Json.Options) }] }
+            );
+
+        public override string ToString() => $"{Cards} cards, {Offers} offers, {Gifts} gifts, {Lunch} lunch";
+
+        public async ValueTask DisposeAsync()
+        {
+            backend.Dispose();
+            await files.DisposeAsync();
+        }
+    }
+}
