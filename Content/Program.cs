@@ -1,4 +1,5 @@
 using Quarrymoor.Content.Builder;
+using Quarrymoor.Content.Builder.Locations;
 using Quarrymoor.Content.Pictures;
 using Quarrymoor.Content.Sheets;
 using Quarrymoor.Content.Sounds;
@@ -71,7 +72,10 @@ if (Wanted("tables") || args.Contains("names"))
         new(Path.Combine(ContentSources.Built, "proved.txt"), provesRules: args.Contains("rules"))
     );
     if (args.Contains("names") && !findings.HasErrors)
+    {
         File.WriteAllText(ContentSources.NamesFile, names.Text);
+        File.WriteAllText(WordList.File, WordList.Renew(File.ReadAllText(WordList.File)));
+    }
     var texts = Directory.CreateDirectory(Path.Combine(ContentSources.Built, "texts"));
     foreach (string text in Directory.EnumerateFiles(Path.Combine(ContentSources.Root, "Content", "texts"), "*.txt"))
         File.Copy(text, Path.Combine(texts.FullName, Path.GetFileName(text)), overwrite: true);

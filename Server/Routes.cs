@@ -100,9 +100,18 @@ internal sealed class Routes
     private object? Note(string name, string text)
     {
         var file = new FileInfo(Path.Combine(_notes, name + ".jsonl"));
+        void BeginAnew() => File.Move(file.FullName, Path.Combine(_notes, name + "-before.jsonl"), overwrite: true);
         if (file.Exists && file.Length >= LargestNotes)
-            File.Move(file.FullName, Path.Combine(_notes, name + "-before.jsonl"), overwrite: true);
-        File.AppendAllText(file.FullName, text + "\n");
+            BeginAnew();
+        try
+        {
+            File.AppendAllText(file.FullName, text + "\n");
+        }
+        catch (UnauthorizedAccessException) // another user has played here
+        {
+            BeginAnew();
+            File.AppendAllText(file.FullName, text + "\n");
+        }
         return null;
     }
 

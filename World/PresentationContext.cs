@@ -7,6 +7,8 @@ using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Player;
+using Quarrymoor.Model.Quests;
+using Quarrymoor.Model.Values;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Input;
 using Quarrymoor.World.Location;
@@ -144,8 +146,22 @@ public sealed partial class PresentationContext : ModuleContext
     private void OnPlayerLocationChanged(PlayerModel.PlayerLocationChangedEvent e)
     {
         GameModelContext.Process(new MapIslandDataUpdateInput(e.LocationId), GameModelContext.CommandProcessorType.Client);
+        if (GameModelContext.IsDeveloperMode)
+            BeginQuestOf(e.LocationId);
         ShowLoadingPopup();
         _lostAt = Host.Clock.RealTime + Patience;
+    }
+
+    /// <summary>Whoever works on a place tries what its quest asks for, also when the quests before it were never played.</summary>
+    private void BeginQuestOf(LocationId location)
+    {
+        if (
+            GameModelContext.Definitions.GetQuestIdByLocationId(location) is not { } quest
+            || GameModelContext.QuestsModelReadOnly.GetQuest(quest) != null
+        )
+            return;
+        GameModelContext.Process(new QuestAcceptInput(quest), GameModelContext.CommandProcessorType.Server);
+        GameModelContext.Process(new QuestSetActiveInput(quest), GameModelContext.CommandProcessorType.Client);
     }
 
     private void OnLocationModelCreated(LocationModel.LocationModelCreatedEvent _)

@@ -15,6 +15,10 @@ public static class ContentSources
 
     public static string NamesFile => Path.Combine(Root, "Content", "locations", "names.txt");
 
+    public const string Planned = "Content/locations/planned.txt";
+
+    private static string PlannedFile => Path.Combine(Root, Planned);
+
     public static SavedNames Names() => new(File.Exists(NamesFile) ? File.ReadAllText(NamesFile) : "");
 
     public static Dictionary<string, string> Light() => Texts("light", "*.json");
@@ -30,14 +34,13 @@ public static class ContentSources
     public static ContentAddresses Addresses(Findings findings) =>
         new()
         {
-            Texts = Directory
-                .EnumerateFiles(Path.Combine(Root, "Content", "texts"), "*.txt")
-                .ToDictionary(f => Path.GetFileNameWithoutExtension(f), f => TextFile.Keys(f, findings)),
+            Texts = TextFile.ReadAll(Path.Combine(Root, "Content", "texts"), findings),
             Pictures = Names(Path.Combine(Root, "Art", "Pictures"), ".svg"),
             Models = Art.Models.Catalogue.Templates().Select(t => t.Address).ToHashSet(),
             Islands = Art.Models.Map.Island.Assets,
             Sounds = Art.Sounds.SoundEvents.All.Keys.ToHashSet(),
             Locations = Names(Path.Combine(Root, "Content", "locations"), ".yaml"),
+            Planned = File.ReadLines(PlannedFile).Where(static l => l != "" && l[0] != '#').ToHashSet(),
         };
 
     /// <summary>The files below a folder as addresses: "icons/lunch".</summary>

@@ -13,18 +13,22 @@ internal static class Suggestion
 
     private static string Plain(string text) => string.Concat(text.Where(char.IsLetterOrDigit)).ToLowerInvariant();
 
-    /// <summary>How many letters have to be added, left out or changed.</summary>
+    /// <summary>How many letters have to be added, left out, changed, or swapped with their neighbour.</summary>
     private static int Distance(string a, string b)
     {
-        int[] row = [.. Enumerable.Range(0, b.Length + 1)];
+        int[] before = [],
+            row = [.. Enumerable.Range(0, b.Length + 1)];
         for (int i = 1; i <= a.Length; i++)
         {
-            int corner = row[0]++;
+            int[] next = new int[row.Length];
+            next[0] = i;
             for (int j = 1; j <= b.Length; j++)
             {
-                int least = Math.Min(Math.Min(row[j], row[j - 1]) + 1, corner + (a[i - 1] == b[j - 1] ? 0 : 1));
-                (corner, row[j]) = (row[j], least);
+                next[j] = Math.Min(Math.Min(row[j], next[j - 1]) + 1, row[j - 1] + (a[i - 1] == b[j - 1] ? 0 : 1));
+                if (i > 1 && j > 1 && a[i - 1] == b[j - 2] && a[i - 2] == b[j - 1])
+                    next[j] = Math.Min(next[j], before[j - 2] + 1);
             }
+            (before, row) = (row, next);
         }
         return row[^1];
     }

@@ -48,11 +48,13 @@ public static class TableBuilder
         var kinds = tables.First(t => t.Schema.Name == "tile_type");
         foreach (var kind in Enum.GetValues<TileTypeEnum>())
             kinds.Add(1, ("id", (long)kind), ("name", $"{kind}"));
-        var drawn = LocationBuilder.Read(locations ?? new Dictionary<string, string>(), tables, items, findings);
-        TableCheck.Run(tables, addresses, findings);
+        locations ??= new Dictionary<string, string>();
+        addresses = addresses with { Locations = addresses.Locations.Union(locations.Keys).ToHashSet() };
+        var drawn = LocationBuilder.Read(locations, addresses.Plans, tables, items, findings);
+        TableCheck.Run(tables, addresses);
         foreach (var location in drawn)
-            TableCheck.RunLocation(tables, location.Tables, addresses, findings);
-        names?.Check(drawn, findings);
+            TableCheck.RunLocation(tables, location.Tables, addresses);
+        names?.Check(drawn, locations.Keys, findings);
         if (findings.HasErrors)
             return tables;
 

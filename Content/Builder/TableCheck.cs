@@ -13,7 +13,6 @@ internal sealed partial class TableCheck
 {
     private readonly Dictionary<string, TableFile> _tables;
     private readonly ContentAddresses _addresses;
-    private readonly Findings _findings;
     private readonly Dictionary<Type, (TableFile Table, HashSet<string> Keys)> _identified = [];
 
     /// <summary>Rows that do not call their own name an Id.</summary>
@@ -23,11 +22,10 @@ internal sealed partial class TableCheck
         [typeof(LocationTriggerAreaDefinition)] = typeof(TriggerAreaId),
     };
 
-    private TableCheck(IReadOnlyList<TableFile> tables, ContentAddresses addresses, Findings findings)
+    private TableCheck(IReadOnlyList<TableFile> tables, ContentAddresses addresses)
     {
         _tables = tables.ToDictionary(t => t.Schema.Name);
         _addresses = addresses;
-        _findings = findings;
         foreach (var table in tables)
             if (table.Schema.Keys.ToList() is [{ Name: "id" } key])
             {
@@ -38,9 +36,9 @@ internal sealed partial class TableCheck
             }
     }
 
-    public static void Run(IReadOnlyList<TableFile> tables, ContentAddresses addresses, Findings findings)
+    public static void Run(IReadOnlyList<TableFile> tables, ContentAddresses addresses)
     {
-        var check = new TableCheck(tables, addresses, findings);
+        var check = new TableCheck(tables, addresses);
         foreach (var table in tables)
         {
             Keys(table);
@@ -49,17 +47,14 @@ internal sealed partial class TableCheck
         }
         check.Completeness();
         check.Relations();
+        check.Story();
+        check.Screens();
     }
 
     /// <summary>The tables of one location, beside those of the game.</summary>
-    public static void RunLocation(
-        IReadOnlyList<TableFile> game,
-        IReadOnlyCollection<TableFile> location,
-        ContentAddresses addresses,
-        Findings findings
-    )
+    public static void RunLocation(IReadOnlyList<TableFile> game, IReadOnlyCollection<TableFile> location, ContentAddresses addresses)
     {
-        var check = new TableCheck([.. game, .. location], addresses, findings);
+        var check = new TableCheck([.. game, .. location], addresses);
         foreach (var table in location)
         {
             Keys(table);
@@ -129,8 +124,12 @@ internal sealed partial class TableCheck
     {
         if (target == typeof(LocationId))
         {
-            if (!_addresses.Locations.Contains(name))
-                _findings.Warning(table.File, line, $"The location {name} has no file yet.");
+            if (!_addresses.Locations.Contains(name) && !_addresses.Planned.Contains(name))
+                table.Error(
+                    line,
+                    $"No place is called \"{name}\".{Suggestion.For(name, _addresses.Locations.Concat(_addresses.Planned))}"
+                        + $" One that is still to be built stands in {ContentSources.Planned}."
+                );
         }
         else if (
             name is not ("0" or "-1" or "")

@@ -6,6 +6,9 @@ namespace Quarrymoor.Model.Definitions;
 [Table("laboratory_slot")]
 public sealed class LaboratorySlotDefinition : DefinitionBase
 {
+    /// <summary>So many stand beside each other in their house.</summary>
+    public const int Most = 3;
+
     [Column("id", Key = true)]
     public int IdRaw { get; internal set; }
 

@@ -6,6 +6,9 @@ namespace Quarrymoor.Model.Definitions;
 [Table("map_completion_star")]
 public sealed class MapCompletionStarDefinition : SQLiteTable
 {
+    /// <summary>Each island has so many, the first for the least.</summary>
+    public const int Stars = 3;
+
     [Column("id", Key = true)]
     public int IdRaw { get; internal set; }
 

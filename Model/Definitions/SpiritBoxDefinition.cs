@@ -7,6 +7,9 @@ namespace Quarrymoor.Model.Definitions;
 [Table("spirit_box")]
 public sealed class SpiritBoxDefinition : DefinitionBase, ISingleKeyDefinition
 {
+    /// <summary>So many find room on the sheet that tells who may be in it.</summary>
+    public const int MostShown = 21;
+
     [Column("id", Key = true)]
     public int IdRaw { get; internal set; }
 

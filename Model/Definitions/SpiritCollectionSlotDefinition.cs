@@ -6,6 +6,12 @@ namespace Quarrymoor.Model.Definitions;
 [Table("spirit_collection_slot")]
 public sealed class SpiritCollectionSlotDefinition : DefinitionBase
 {
+    /// <summary>So many swings hang in a chapter of a tall window.</summary>
+    public const int MostInChapter = 6;
+
+    /// <summary>How much of the wall of a wide window a swing fills at scale 1.</summary>
+    public const float Width = .176f;
+
     [Column("id", Key = true)]
     public int IdRaw { get; internal set; }
 

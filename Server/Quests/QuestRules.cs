@@ -15,7 +15,11 @@ internal static class QuestRules
         rules.Before<QuestAcceptInput>(
             static (player, input) =>
                 player.Model.Definitions.GetQuestDefinition(input.QuestDefinitionId) is { } quest
-                && (quest.RequiredQuestId is not { } required || player.Model.QuestsModelReadOnly.IsQuestCompleted(required))
+                && (
+                    player.IsDeveloper
+                    || quest.RequiredQuestId is not { } required
+                    || player.Model.QuestsModelReadOnly.IsQuestCompleted(required)
+                )
         );
         rules.Before<QuestStepCompleteInput>(static (player, input) => IsDone(player, input.QuestStepDefinitionId));
     }

@@ -131,13 +131,9 @@ internal sealed class SavedGames(string folder)
                 return;
             }
         }
-        catch (Exception e) when (IsDamage(e))
+        catch (Exception e) when (e is SqliteException || BackendFailure.Of(e, folder) != null)
         {
             why = e.Message;
-        }
-        catch (Exception e) when (BackendFailure.Of(e, folder) is { } failure)
-        {
-            why = failure.Message;
         }
         Log.Error($"There is no new copy of the saved games: {why}", nameof(SavedGames));
     }
@@ -161,11 +157,25 @@ internal sealed class SavedGames(string folder)
 
     private void Rotate(string fresh)
     {
-        // one that was hurt since the last time takes nobody's place
-        if (System.IO.File.Exists(_copy) && (_isCopyOurs || IsWhole(_copy, hasPlayers: true)))
+        if (System.IO.File.Exists(_copy) && (_isCopyOurs || IsGood(_copy)))
             System.IO.File.Move(_copy, _copyBefore, overwrite: true);
-        System.IO.File.Move(fresh, _copy, overwrite: true);
+        foreach (string end in Parts)
+            System.IO.File.Delete(_copy + end); // what was beside the old one would be read with the new one
+        System.IO.File.Move(fresh, _copy);
         _isCopyOurs = true;
+    }
+
+    /// <summary>One that was hurt since the last time takes nobody's place. One that only another user may read is kept.</summary>
+    private static bool IsGood(string copy)
+    {
+        try
+        {
+            return IsWhole(copy, hasPlayers: true);
+        }
+        catch (SqliteException)
+        {
+            return true;
+        }
     }
 
     // ---- one player

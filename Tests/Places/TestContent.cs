@@ -3,11 +3,9 @@ using Quarrymoor.Content.Builder;
 namespace Quarrymoor.Places;
 
 /// <summary>
-/// What tests play in: a yard with everything a location can have, the moor behind its gate, a room of stones that move, one of light, and
-/// one whose furniture goes about.
-/// They are
-/// built like those of the game and never change, so the game's own levels can change without hurting a test. All the rest - tables,
-/// texts, pictures, sounds - is the game's.
+/// What tests play in: a yard with everything a location can have, the moor behind its gate, a room of stones that move, one of light, one
+/// whose furniture goes about, and one that hears all that can happen. They are built like those of the game and never change, so the
+/// game's own levels can change without hurting a test. All the rest - tables, texts, pictures, sounds - is the game's.
 /// </summary>
 public static class TestContent
 {
@@ -17,6 +15,7 @@ public static class TestContent
         LightRoom = "lightroom",
         MovingRoom = "movingroom",
         LockRoom = "lockroom",
+        HearingRoom = "hearingroom",
         KnockRoom = "knockroom";
 
     private static readonly string Sources = Path.Combine(ContentSources.Root, "Tests", "Places");
@@ -41,9 +40,14 @@ public static class TestContent
     public static ContentAddresses Addresses(Findings findings)
     {
         var game = ContentSources.Addresses(findings);
-        foreach (string language in game.Texts.Keys.ToList())
-            game.Texts[language] = TextFile.Keys(TextsOf(language), findings).Union(game.Texts[language]).ToHashSet();
-        return game;
+        foreach (var (language, keys) in TextFile.ReadAll(Path.Combine(Sources, "texts"), findings))
+            game.Texts[language] = keys.Union(game.Texts[language]).ToHashSet();
+        return game with
+        {
+            Plans = "Tests/Places",
+            Planned = new HashSet<string> { "testcellar" },
+            HasWholeStory = false,
+        };
     }
 
     private static string TextsOf(string language) => Path.Combine(Sources, "texts", language + ".txt");

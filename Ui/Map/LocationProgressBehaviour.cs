@@ -4,6 +4,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World;
@@ -135,10 +136,10 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
 
 public static class LocationProgressPieces
 {
-    /// <summary>Three stars, each at its place; a bar moves them to their milestones.</summary>
+    /// <summary>All stars of an island, each at its place; a bar moves them to their milestones.</summary>
     public static void Stars(this LocationProgressBehaviour progress, UiBuilder ui, Func<int, Place> place)
     {
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < MapCompletionStarDefinition.Stars; i++)
             progress.RankStars.Add(
                 ui.Part<Image>($"Star {i + 1}", place(i), static s => (s.KeepAspect, s.Catches) = (true, false)).Object is var star
                     ? star.Add<RatingStarBehaviour>(r => r.Image = star.Get<Image>()!)

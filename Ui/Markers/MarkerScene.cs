@@ -13,6 +13,7 @@ using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Screens;
+using Quarrymoor.Ui.Speech;
 using Quarrymoor.World;
 using Quarrymoor.World.Location.Actors;
 using Quarrymoor.World.Markers;
@@ -51,6 +52,7 @@ internal static class MarkerScene
         root.AddCanvas("Hidden counters", UIScene.Finds, ui => ui.HiddenCounters());
         root.AddCanvas("Finds", UIScene.Finds, ui => ui.Object.Add<MarkerManagerBehaviour>(m => m.Layer = MarkerManager.MarkerLayer.TOP));
         root.Add<LocationMarkers>();
+        root.Add<GroundWords>();
     }
 }
 

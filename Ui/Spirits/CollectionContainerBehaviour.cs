@@ -10,7 +10,8 @@ using Quarrymoor.World.Interface.Kit;
 namespace Quarrymoor.Ui.Spirits;
 
 /// <summary>
-/// The families of one chapter on their swings. Where each hangs stands in its row; a tall window has its own order of two, one and two.
+/// The families of one chapter on their swings. Where each hangs stands in its row; a tall window has its own order of two, one and two, or
+/// of three times two.
 /// </summary>
 public sealed partial class CollectionContainerBehaviour : ThornEngineBehavior<PresentationContext>
 {
@@ -27,6 +28,15 @@ public sealed partial class CollectionContainerBehaviour : ThornEngineBehavior<P
         (328, 582, 154),
         (166, 907, 163),
         (490, 907, 163),
+    ];
+
+    /// <summary>The same for six.</summary>
+    private static readonly (float X, float Y, float Rope)[] TallPlacesOfSix =
+    [
+        .. TallPlaces[..2],
+        (166, 582, 172),
+        (490, 582, 172),
+        .. TallPlaces[3..],
     ];
 
     private readonly List<CollectionSpiritBehaviour> _spirits = [];
@@ -50,13 +60,20 @@ public sealed partial class CollectionContainerBehaviour : ThornEngineBehavior<P
                 container._spirits.Add(spirit);
                 container._places.Add(GetPositionFromString(slot.SpiritPositions));
             }
-            var wide = chapter.Image("art/cord-five", Place.Top(10, 1184, 100));
-            var tall = chapter.Box("Cords", Place.Fill(), static cords =>
+            bool areSix = slots.Count > TallPlaces.Length;
+            var wide = chapter.Box("Cord", Place.Top(0, 1184, 110), cords =>
             {
-                foreach (var (cord, y) in new[] { ("two", 12), ("one", 346), ("two", 680) })
+                if (!areSix)
+                    cords.Image("art/cord-five", Place.Top(10, 1184, 100)).Catches = false;
+                for (int i = 0; areSix && i < 3; i++)
+                    cords.Image("art/cord-two", Place.At(1184 / 3f * i, 24, 1184 / 3f, 61)).Catches = false;
+            });
+            string second = areSix ? "two" : "one";
+            var tall = chapter.Box("Cords", Place.Fill(), cords =>
+            {
+                foreach (var (cord, y) in new[] { ("two", 12), (second, 346), ("two", 680) })
                     cords.Image($"art/cord-{cord}", Place.Top(y, 648, 100)).Catches = false;
             });
-            wide.Catches = false;
             container.Tall(place, isTall =>
             {
                 (wide.Object.Active, tall.Object.Active) = (!isTall, isTall);
@@ -69,6 +86,7 @@ public sealed partial class CollectionContainerBehaviour : ThornEngineBehavior<P
 
     private void Arrange(bool tall)
     {
+        var places = _spirits.Count > TallPlaces.Length ? TallPlacesOfSix : TallPlaces;
         for (int i = 0; i < _spirits.Count; i++)
         {
             if (!tall)
@@ -77,7 +95,7 @@ public sealed partial class CollectionContainerBehaviour : ThornEngineBehavior<P
                 continue;
             }
             var rect = (RectTransform)_spirits[i].Transform;
-            var (x, y, rope) = TallPlaces[i % TallPlaces.Length];
+            var (x, y, rope) = places[i];
             var corner = new Vector2(0, 1);
             rect.Set(new Place(corner, corner, new(.5f), new(x, -y), rect.Size));
             rect.LocalScale = new(TallScale);

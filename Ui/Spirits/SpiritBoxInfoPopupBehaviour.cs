@@ -31,7 +31,7 @@ public sealed class SpiritBoxInfoPopupBehaviour : PopupOf<LanternInfo>
             paper =>
             {
                 _name = paper.Label("", Styles.Heading, Place.Top(44, 600, 40), Align.Center);
-                _spiritsHolder = paper.Grid(Place.Top(92, 476, 240), new(76, 76), new(24, 8), static _ => { }, static g => g.Columns = 5);
+                _spiritsHolder = paper.Grid(Place.Top(92, 592, 244), new(76, 76), new(24, 8), static _ => { });
                 _chancesHolder = paper.Row(Place.Top(352, 600, 84), 10, static _ => { }, static r => r.Align = Align.Center);
                 _buyButton = BuySpiritBoxButtonBehaviour.Build(paper, Place.Bottom(32, 300, 84));
                 _buyButton.Named("spirit_box_buy");
@@ -44,8 +44,8 @@ public sealed class SpiritBoxInfoPopupBehaviour : PopupOf<LanternInfo>
         var definitions = Context.GameModelContext.Definitions;
         var box = definitions.Get<SpiritBoxDefinition>(info.Box.Id);
         LocalizationBehaviour.Handle(_name, box.NameLocaKey);
-        ShowSpirits(definitions.SpiritsIn(box.Id).Where(s => box.ShowRarityItems.Contains(s.Rarity)));
-        ShowProbability(definitions.ChancesOf(box.Id));
+        ShowSpirits([.. definitions.SpiritsIn(box.Id).Where(s => box.ShowRarityItems.Contains(s.Rarity))]);
+        ShowProbability([.. definitions.ChancesOf(box.Id)]);
         _buyButton.Init(box.Id, () =>
         {
             OnClosePopup();
@@ -53,9 +53,13 @@ public sealed class SpiritBoxInfoPopupBehaviour : PopupOf<LanternInfo>
         });
     }
 
-    private void ShowSpirits(IEnumerable<SpiritDefinition> spirits)
+    /// <summary>In three rows at most.</summary>
+    private void ShowSpirits(IReadOnlyCollection<SpiritDefinition> spirits)
     {
         _spiritsHolder.Object.DestroyChildren();
+        bool isFull = spirits.Count > 3 * 5;
+        _spiritsHolder.Rect.Width = isFull ? 592 : 476;
+        (_spiritsHolder.Columns, _spiritsHolder.Spacing) = (isFull ? SpiritBoxDefinition.MostShown / 3 : 5, new(isFull ? 10 : 24, 8));
         _spiritsHolder.Object.With(grid =>
         {
             foreach (var spirit in spirits.OrderBy(static s => s.RarityRaw))
@@ -67,17 +71,18 @@ public sealed class SpiritBoxInfoPopupBehaviour : PopupOf<LanternInfo>
         });
     }
 
-    private void ShowProbability(IEnumerable<(SpiritRarityId Rarity, float Chance)> chances)
+    private void ShowProbability(IReadOnlyCollection<(SpiritRarityId Rarity, float Chance)> chances)
     {
         _chancesHolder.Object.DestroyChildren();
+        float width = chances.Count > 3 ? 146 : 184; // four of them fill the sheet
         _chancesHolder.Object.With(row =>
         {
             foreach (var (rarity, chance) in chances)
-                row.Piece("inset", Place.At(0, 0, 184, 84), inset =>
+                row.Piece("inset", Place.At(0, 0, width, 84), inset =>
                 {
                     inset.Image(RarityColorsConfig.StonesOf(rarity), Place.Top(12, 80, 22));
                     LocalizationBehaviour.Handle(
-                        inset.Label("", Styles.Strong with { Wraps = false, Least = 15 }, Place.Bottom(8, 170, 36), Align.Center),
+                        inset.Label("", Styles.Strong with { Wraps = false, Least = 15 }, Place.Bottom(8, width - 14, 36), Align.Center),
                         RarityKeys[rarity.Id - 1],
                         $"{chance * 100:0}"
                     );

@@ -87,14 +87,16 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
                 row =>
                 {
                     var definitions = Context.GameModelContext.Definitions;
-                    foreach (var (rarity, chance) in definitions.ChancesOf(BoxDefinition.Id))
-                        row.Box("Chance", Place.At(0, 0, 74, 72), one =>
+                    var chances = definitions.ChancesOf(BoxDefinition.Id).ToList();
+                    float width = chances.Count > 3 ? 55 : 74; // the narrowest card has room for four, too
+                    foreach (var (rarity, chance) in chances)
+                        row.Box("Chance", Place.At(0, 0, width, 72), one =>
                         {
-                            one.Image(RarityColorsConfig.StonesOf(rarity), Place.Top(0, 74, 20));
-                            one.Text($"RARITY_{rarity.Id}", SpiritPieces.Name, Place.Top(22, 74, 24), Align.Center);
-                            one.Label($"{chance * 100:0}\u00A0%", SpiritPieces.Name, Place.Bottom(0, 74, 26), Align.Center);
+                            one.Image(RarityColorsConfig.StonesOf(rarity), Place.Top(0, width, 20)).KeepAspect = true;
+                            one.Text($"RARITY_{rarity.Id}", SpiritPieces.Name, Place.Top(22, width, 24), Align.Center);
+                            one.Label($"{chance * 100:0}\u00A0%", SpiritPieces.Name, Place.Bottom(0, width, 26), Align.Center);
                         });
-                    row.Box("Hour", Place.At(0, 0, 66, 72), one =>
+                    row.Box("Hour", Place.At(0, 0, MathF.Min(66, width), 72), one =>
                     {
                         one.Icon("icons/clock", Place.Top(8, 30, 30));
                         one.Label(
@@ -103,7 +105,7 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
                             {
                                 Color = Inks.SoftInk,
                             },
-                            Place.Bottom(0, 66, 26),
+                            Place.Bottom(0, MathF.Min(66, width), 26),
                             Align.Center
                         );
                     });

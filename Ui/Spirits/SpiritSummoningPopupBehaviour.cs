@@ -16,8 +16,8 @@ using Quarrymoor.World.Interface.Lists;
 namespace Quarrymoor.Ui.Spirits;
 
 /// <summary>
-/// The lantern ring: three lanterns for each chapter that the player has reached. One is paid here; who was in it says the backend, and the
-/// lantern shakes until then.
+/// The lantern ring: three lanterns for each act that the player has reached, under the name of its chapter. One is paid here; who was in
+/// it says the backend, and the lantern shakes until then.
 /// </summary>
 public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
 {
@@ -30,6 +30,7 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
     private Button _previousArrowButton = null!,
         _nextArrowButton = null!;
     private List<List<SpiritBoxItemBehaviour>> _pages = [];
+    private int[] _chapters = [];
     private float _timeToIdle;
 
     private static GameModelContext Model => Context.GameModelContext;
@@ -79,17 +80,20 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
 
     // ---- the pages
 
-    /// <summary>Lanterns of all acts that the player has reached, a page for each chapter.</summary>
+    /// <summary>Lanterns of all acts that the player has reached. A chapter has as many pages as acts, since each fills one.</summary>
     public void ShowBoxes()
     {
         _spiritBoxItemsContainer.DestroyChildren();
-        var chapters = Model
+        var acts = Model
             .Definitions.GetSpiritBoxDefinitionsByAct(Model.QuestsModelReadOnly.GetAct().Id)
             .OrderBy(static b => b.ActIdRaw)
             .ThenBy(static b => b.SlotPosition)
-            .GroupBy(static b => Model.Definitions.GetQuestActDefinition(b.ActId)!.QuestChapterId)
+            .GroupBy(static b => b.ActId)
             .ToArray();
-        _pages = [.. chapters.Select((boxes, i) => BuildPage([.. boxes], SpiritPieces.PagePlace(i, chapters.Length)))];
+        var chapters = acts.Select(static a => Model.Definitions.GetQuestActDefinition(a.Key)!.QuestChapterId).ToArray();
+        var numbered = chapters.Distinct().ToList();
+        _chapters = [.. chapters.Select(c => numbered.IndexOf(c) + 1)];
+        _pages = [.. acts.Select((boxes, i) => BuildPage([.. boxes], SpiritPieces.PagePlace(i, acts.Length)))];
         foreach (var item in _pages.SelectMany(static p => p))
             item.Init(OnBeginBoxOpen);
         _snapPageToScroll.SetScrollViewActive(_pages.Count > 1);
@@ -140,7 +144,7 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
         int page = _snapPageToScroll.GetTargetIndex();
         _previousArrowButton.Object.Active = page > 0;
         _nextArrowButton.Object.Active = page < _pages.Count - 1;
-        _chapterName.Text = $"{LocalizationProvider.Translate("GUI079")} {(page + 1).ToRoman()}";
+        _chapterName.Text = $"{LocalizationProvider.Translate("GUI079")} {_chapters[page].ToRoman()}";
         UpdateResources(page < _pages.Count ? _pages[page] : []);
     }
 

@@ -8,7 +8,7 @@ namespace Quarrymoor.Art.Models.Things;
 /// <summary>
 /// Small movements that any thing can be given by its row, by their numbers from 0: they never end, unless a row counts them.
 /// </summary>
-internal static class HelperMoves
+public static class HelperMoves
 {
     private static readonly AnimationDef[] All =
     [
@@ -29,6 +29,8 @@ internal static class HelperMoves
             Wrap.Loop
         ),
     ];
+
+    public static IReadOnlyList<string> Names { get; } = [.. All.Select(static move => move.Clip.Name)];
 
     public static AnimationHelperHandler Handler(SceneObject o)
     {

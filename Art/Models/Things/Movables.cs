@@ -9,8 +9,21 @@ internal static class Movables
 {
     private static readonly Tone Amber = new(0xFFD874, 0xF0A840, 0xFFF0B8, 0xB87430);
 
-    /// <summary>Two thirds of a stone, and busy.</summary>
-    public static void SmallBlock(MeshBuilder b, Palette palette) => b.Put(default, default, () => Instruments.Block(b, palette), .64f);
+    public const float BallRadius = .3f;
+
+    /// <summary>A stone that somebody has made round, with a band around it each way. It rolls wherever it is pushed.</summary>
+    public static void Ball(MeshBuilder b, Palette palette)
+    {
+        var middle = new Vector3(0, BallRadius, 0);
+        b.Hang();
+        b.Ball(middle, new(BallRadius), palette.WallCap.Vary(1.03f), 14, 9);
+        foreach (var turn in new Vector3[] { default, new(90, 0, 0), new(0, 0, 90) })
+            b.Put(middle, turn, () => Hoop(b, palette.Iron, BallRadius, .022f));
+        b.Glow = .2f;
+        foreach (var side in new[] { Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ })
+            b.Ball(middle + side * BallRadius, new(.06f), palette.Bright, 8, 5);
+        b.Glow = 0;
+    }
 
     public static void Barrel(MeshBuilder b, Palette palette)
     {

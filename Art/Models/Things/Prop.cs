@@ -22,6 +22,12 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
     internal Glass? Glass { get; init; }
     internal LooseParts? Parts { get; init; }
 
+    /// <summary>Makes it and its moving part stir by themselves.</summary>
+    internal Action<SceneObject, SceneObject>? Stir { get; init; }
+
+    /// <summary>By number for scripts, and by name for those who write them.</summary>
+    internal IReadOnlyList<(string Movement, string Clip)> Movements { get; init; } = [];
+
     /// <summary>Puts it onto an object. Its clips play there by name.</summary>
     public MeshRenderer On(SceneObject o)
     {
@@ -37,7 +43,7 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
         Parts?.On(o, Shine);
         if (Foot > 0)
             o.Add<Standing>(s => s.Foot = Foot);
-        if (Moves.Count == 0)
+        if (Moves.Count == 0 && Stir == null)
         {
             if (Parts == null)
                 Shine?.On(o, o, default);
@@ -45,13 +51,23 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
         }
         var part = o.Add(Part, p => p.Transform.LocalPosition = Hinge);
         Shine?.On(o, part, Hinge);
-        renderer.Parts = Moves[0].Tracks.Any(static t => t.Child == Lock)
-            ? [o.Transform, part.Transform, part.Add(Lock).Transform]
-            : [o.Transform, part.Transform];
+        renderer.Parts =
+            Moves is [var first, ..] && first.Tracks.Any(static t => t.Child == Lock)
+                ? [o.Transform, part.Transform, part.Add(Lock).Transform]
+                : [o.Transform, part.Transform];
         renderer.Moves = true;
+        Stir?.Invoke(o, part);
+        if (Moves.Count == 0)
+            return renderer;
         var clips = o.Add<Clips>();
         foreach (var clip in Moves)
             clips.Add(clip, clip.Name == "Wave" ? Wrap.Loop : Wrap.Once);
+        if (Movements.Count > 0)
+            o.Add<AssetAnimationAdvancedHandler>(h =>
+                h.AssetAnimationSlotList = [
+                    .. Movements.Select(static m => new AssetAnimationAdvancedHandler.AnimationClipSlot(m.Clip, AnimationName: m.Movement)),
+                ]
+            );
         if (clips[Asset_AnimatorRandomPlay.Idle] != null)
             o.Add<Asset_AnimatorRandomPlay>();
         return renderer;

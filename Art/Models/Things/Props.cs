@@ -28,6 +28,12 @@ public sealed class Props(Palette palette)
         /// <summary>What of it has the colour of light.</summary>
         public Glass? Glass { get; init; }
 
+        /// <summary>What it does by itself.</summary>
+        public Stirring.Stir? Stir { get; init; }
+
+        /// <summary>What scripts may let it do: the clips of its moving part, by the names that plans use.</summary>
+        public (string Movement, string Clip)[] Movements { get; init; } = [];
+
         /// <summary>What scripts take away and put back, all of one form.</summary>
         public (Recipe Build, IEnumerable<Vector3> Places)? Parts { get; init; }
     }
@@ -65,9 +71,9 @@ public sealed class Props(Palette palette)
         ["Furniture/wheel"] = new(.1f, Furniture.Wheel),
         ["Furniture/sign"] = new(.08f, Touchables.Sign) { Card = new(AssetKind.Sign, new(.8f, 1.1f, .6f)) },
         ["Furniture/shelf"] = new(.35f, Furniture.Shelf),
-        ["Furniture/scale"] = new(.2f, Instruments.Scale, new(0, .78f, 0), Moves.Beam),
+        ["Furniture/scale"] = new(.2f, Instruments.Scale, new(0, .78f, 0), Moves.Beam) { Movements = [("swing", "Idle")] },
 
-        ["Furniture/washtub"] = new(0, Waterworks.Washtub),
+        ["Furniture/washtub"] = new(0, Waterworks.Washtub) { Stir = Stirring.Floats },
         ["Furniture/weight"] = new(.12f, Counting.Weight),
         ["Furniture/tally"] = new(0, Counting.Tally) { Parts = (Counting.Stud, Counting.Holes) },
         ["Furniture/slatethree"] = new(0, (b, p) => Counting.Slate(b, p, 3)),
@@ -124,7 +130,11 @@ public sealed class Props(Palette palette)
             Glass = new("filter glass", new(0, .52f, 0), Instruments.FilterGlass),
         },
         ["Tile/block"] = new(.4f, Instruments.Block) { Card = new(AssetKind.Draggable) },
-        ["Tile/smallblock"] = new(.27f, Movables.SmallBlock) { Card = new(AssetKind.Draggable) },
+        ["Tile/ball"] = new(.27f, Movables.Ball, new(0, Movables.BallRadius, 0))
+        {
+            Card = new(AssetKind.Draggable),
+            Stir = Stirring.Rolls(Movables.BallRadius),
+        },
         ["Tile/barrel"] = new(.34f, Movables.Barrel) { Card = new(AssetKind.Draggable) },
         ["Tile/key"] = new(.3f, (b, p) => b.Put(default, default, () => Movables.Key(b, p), 1.25f)) { Card = new(AssetKind.Draggable) },
         ["Tile/barrow"] = new(.34f, (b, p) => b.Put(default, default, () => Movables.Barrow(b, p), 1.2f))
@@ -159,12 +169,16 @@ public sealed class Props(Palette palette)
         ["Building/gatehouse"] = new(0, Gatehouse.Add),
         ["Building/kiln"] = new(.9f, Buildings.Kiln) { Shine = new(0, .4f, -1.7f), Flame = Flame.Oven },
         ["Building/lanternarch"] = new(0, Gatehouse.AddLanternArch),
-        ["Building/lift"] = new(0, Buildings.LiftTower, new(0, 2.3f, -.82f), Moves.Bell),
+        ["Building/lift"] = new(0, Buildings.LiftTower, new(0, 2.3f, -.82f), Moves.Bell)
+        {
+            Movements = [("ring", "Idle")],
+            Stir = Stirring.Balances,
+        },
         ["Building/compass"] = new(0, CompassRose.Add),
         ["Building/column"] = new(.27f, Buildings.Column),
         ["Building/pennant"] = new(0, (b, _) => Gatehouse.AddPennant(b), default, Moves.Cloth),
         ["Building/goalflag"] = new(0, Gatehouse.AddFlag),
-        ["Building/pumpwheel"] = new(0, Waterworks.PumpWheel, new(0, 1.75f, 0), Moves.Pump),
+        ["Building/pumpwheel"] = new(0, Waterworks.PumpWheel, new(0, 1.75f, 0), Moves.Pump) { Movements = [("turn", "Use")] },
         ["Building/wool"] = new(0, TallThings.Wool),
         ["Building/abacus"] = new(0, TallThings.Abacus),
         ["Building/largemirror"] = new(0, TallThings.Mirror),
@@ -189,6 +203,13 @@ public sealed class Props(Palette palette)
         Recipes.Zip(ByName, static (r, n) => (r.Key, n.Key, r.Value.Card));
     public static IReadOnlyCollection<string> Names => ByName.Keys;
 
+    /// <summary>How many parts of "Furniture/tally" scripts may take away.</summary>
+    public static int PartsOf(string address) => Recipes.GetValueOrDefault(address)?.Parts?.Places.Count() ?? 0;
+
+    /// <summary>What scripts may let "Building/lift" do, in the order of its slots.</summary>
+    public static List<string> MovementsOf(string address) =>
+        [.. Recipes.GetValueOrDefault(address)?.Movements.Select(static m => m.Movement) ?? []];
+
     public Prop this[string name]
     {
         get
@@ -206,6 +227,8 @@ public sealed class Props(Palette palette)
             )
             {
                 Glass = entry.Glass,
+                Movements = entry.Movements,
+                Stir = entry.Stir is { } stir ? (o, part) => stir(o, part, palette) : null,
                 Parts = entry.Parts is var (part, places) ? new(Build(name + ", part", new(0, part), palette), [.. places]) : null,
                 Dull = entry.Card.IsTouched ? new(() => Build(name + ", dull", entry, palette.Dull)) : null,
             };

@@ -99,6 +99,7 @@ internal static class Waterworks
     /// <summary>It floats, and sometimes somebody sleeps in it.</summary>
     public static void Washtub(MeshBuilder b, Palette palette)
     {
+        b.Hang();
         b.Lathe(12, palette.Wood, (.3f, -.12f), (.4f, .24f), (.36f, .24f), (.33f, .06f), (0, .06f));
         foreach (float y in new[] { -.02f, .15f })
             b.Lathe(12, palette.Iron, (.345f + y * .25f, y), (.36f + y * .25f, y + .02f), (.35f + y * .25f, y + .05f));

@@ -20,6 +20,7 @@ internal static class LocationBuilder
 {
     public static List<DrawnLocation> Read(
         IReadOnlyDictionary<string, string> sources,
+        string folder,
         IReadOnlyList<TableFile> game,
         ItemNames items,
         Findings findings
@@ -29,7 +30,7 @@ internal static class LocationBuilder
         var drawn = new List<DrawnLocation>();
         foreach (var (id, text) in sources)
         {
-            if (LocationPlan.Read(id, text, findings) is not { } plan)
+            if (LocationPlan.Read(id, $"{folder}/{id}.yaml", text, findings) is not { } plan)
                 continue;
             var tables = new LocationTables(plan, items, things, findings);
             tables.Build();

@@ -67,9 +67,8 @@ public sealed class LocationPlan
 
     public YamlNode? Node(string name) => Root.Get(name);
 
-    public static LocationPlan? Read(string id, string text, Findings findings)
+    public static LocationPlan? Read(string id, string file, string text, Findings findings)
     {
-        string file = $"Content/locations/{id}.yaml";
         if (Yaml.Read(file, text, findings) is not { } root)
             return null;
         LocationPlan? plan = null;

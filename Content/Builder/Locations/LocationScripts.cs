@@ -13,12 +13,13 @@ namespace Quarrymoor.Content.Builder.Locations;
 /// Saved games count how often a script ran and whether it may. So one that happens once, or that others switch on and off, has a name,
 /// and its actions keep it wherever the script stands in the file. All others are called by what they do.
 /// </summary>
-internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, ItemNames items, Findings findings)
+internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, ItemNames items, GameThings game, Findings findings)
 {
     /// <summary>The actions of each named script, for those that call it or switch it.</summary>
     private readonly Dictionary<string, List<string>> _named = [];
     private readonly List<(TableRow Caller, string[] Scripts, YamlNode At)> _callers = [];
     private readonly Dictionary<string, int> _triggers = [];
+    private readonly ScriptWords _words = new(tables, plan);
 
     public void Build()
     {
@@ -43,8 +44,13 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
         foreach (var step in steps)
             findings.Try(plan.File, step.Line(), () =>
             {
-                actions.Add(AddAction(step, script, steps.Children.Count == 1 ? name : null, name, once));
-                delays.Add(step is YamlMappingNode map && map.Text("delay") is { } delay ? float.Parse(delay) : 0);
+                float delay = step is YamlMappingNode map && map.Text("delay") is { } wanted ? float.Parse(wanted) : 0;
+                foreach (var (written, condition) in _words.Counted(Written(step)))
+                {
+                    actions.Add(AddAction(step, written, condition, script, steps.Children.Count == 1 ? name : null, name, once));
+                    delays.Add(delay);
+                    delay = 0;
+                }
             });
         if (name != null && !_named.TryAdd(name, actions))
             throw new FormatException($"Two scripts are called {name}.");
@@ -61,10 +67,35 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
     private void AddTriggers(YamlMappingNode script, YamlNode on, string actions, string delays)
     {
         var words = on.AsText().Split(' ', 2);
-        Yaml.Word<TriggerEventTypeEnum>(on, words[0], "event");
+        var (owner, example) = OwnerOf(Yaml.Word<TriggerEventTypeEnum>(on, words[0], "event"));
         foreach (string? whose in words.Length == 1 ? new string?[] { null } : words[1].Split(',', StringSplitOptions.TrimEntries))
+        {
+            if (owner == null ? whose != null : whose == null || !Has(owner, whose) && Owners.Any(o => Has(o, whose)))
+                throw new UnreadableException(on, $"This is never heard. It is about {example}.");
             AddTrigger(script, on, words[0], whose, actions, delays);
+        }
     }
+
+    private static readonly string[] Owners = ["location_tile", "location_actor", "location_trigger_area"];
+
+    /// <summary>What an event is about; null: the whole place.</summary>
+    private static (string? Table, string Example) OwnerOf(TriggerEventTypeEnum what) =>
+        what switch
+        {
+            TriggerEventTypeEnum.LocationWasVisited or TriggerEventTypeEnum.AllTilesWereDestroyed => (
+                null,
+                "the whole place: on: LocationWasVisited"
+            ),
+            TriggerEventTypeEnum.TriggerAreaWasEntered or TriggerEventTypeEnum.TriggerAreaWasLeft => (
+                Owners[2],
+                "an area: on: TriggerAreaWasEntered plate"
+            ),
+            TriggerEventTypeEnum.TalkToActorWasStarted
+            or TriggerEventTypeEnum.TalkToActorWasFinished
+            or TriggerEventTypeEnum.ActorStateWasChanged
+            or TriggerEventTypeEnum.SpeechTextIndexWasChanged => (Owners[1], "somebody: on: TalkToActorWasFinished maud"),
+            _ => (Owners[0], "a thing: on: LeverWasEnabled lever"),
+        };
 
     private void AddTrigger(YamlMappingNode script, YamlNode on, string what, string? whose, string actions, string delays)
     {
@@ -94,22 +125,42 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
 
     // ---- actions
 
+    private static string Written(YamlNode step) => step is YamlMappingNode map ? map.Text("do") ?? "" : step.AsText();
+
+    /// <param name="condition">one that the words of the step ask for themselves</param>
     /// <param name="own">the name of the only step of a named script</param>
     /// <param name="script">the name before those of several steps</param>
-    private string AddAction(YamlNode step, YamlMappingNode whole, string? own, string? script, bool once)
+    private string AddAction(
+        YamlNode step,
+        string written,
+        string? condition,
+        YamlMappingNode whole,
+        string? own,
+        string? script,
+        bool once
+    )
     {
-        string written = step is YamlMappingNode m ? m.Text("do") ?? "" : step.AsText();
         var words = written.Split(' ', 2);
-        if (ScriptedActions.Get(words[0]) is not { } action)
-            throw new UnreadableException(step, $"Unknown action \"{words[0]}\".{Suggestion.For(words[0], ScriptedActions.Names)}");
-        var (ofStep, ofAll) = ((step as YamlMappingNode)?.Get("if"), whole.Get("if"));
-        string id = own ?? Unused(script + Letters(written) + Letters((ofStep ?? ofAll)?.ToString() ?? ""));
+        bool isWord = ScriptWords.All.TryGetValue(words[0], out var word);
+        string name = isWord ? word!.Action : words[0];
+        if (ScriptedActions.Get(name) is not { } action)
+            throw new UnreadableException(
+                step,
+                $"Unknown action \"{name}\".{Suggestion.For(name, ScriptedActions.Names.Concat(ScriptWords.All.Keys))}"
+            );
+        List<YamlNode> conditions = [.. new[] { whole.Get("if"), (step as YamlMappingNode)?.Get("if") }.OfType<YamlNode>()];
+        string rest = words.Length > 1 ? words[1] : "";
+        string called = isWord ? ScriptWords.WithoutTime(words[0], rest) : written;
+        string id = own ?? Unused(script + Letters(called) + Letters(conditions.LastOrDefault()?.ToString() ?? ""));
         var row = tables["location_action"]
-            .Add(step.Line(), ("id", id), ("name", words[0]), ("action_run_count", once ? 1 : null), ("is_enabled", true));
-        var condition = ofStep != null && ofAll != null ? new YamlSequenceNode(ofAll, ofStep) : ofStep ?? ofAll;
+            .Add(step.Line(), ("id", id), ("name", name), ("action_run_count", once ? 1 : null), ("is_enabled", true));
         if (condition != null)
-            row.Set("condition_id", AddCondition(condition), step.Line());
-        if (words.Length > 1)
+            conditions.Add(new YamlScalarNode(condition));
+        if (conditions.Count > 0)
+            row.Set("condition_id", AddCondition(conditions.Count == 1 ? conditions[0] : new YamlSequenceNode(conditions)), step.Line());
+        if (isWord)
+            _words.Write(words[0], rest, step, row);
+        else if (words.Length > 1)
             SetTargets(step, row, action.Declared.Words, words[1].Split(',', StringSplitOptions.TrimEntries));
         if (step is YamlMappingNode map)
             tables["location_action"].Fill(row, map, items, ["do", "if", "delay"]);
@@ -118,7 +169,7 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
         return id;
     }
 
-    private static string Letters(string text) => string.Concat(text.Where(char.IsAsciiLetterOrDigit)).ToLowerInvariant();
+    internal static string Letters(string text) => string.Concat(text.Where(char.IsAsciiLetterOrDigit)).ToLowerInvariant();
 
     /// <summary>Those that do the same may change places: nobody remembers them.</summary>
     private string Unused(string id)
@@ -162,10 +213,19 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
 
     // ---- conditions
 
+    /// <summary>Composites are written as lists, and nobody counts how often a lever was disabled.</summary>
+    internal static bool IsWritten(LocationActionConditionTypeEnum type) =>
+        type is not (and_composite or or_composite or lever_disabled_counter_is_equal);
+
     /// <summary>What stands behind the name of a condition, column by column.</summary>
-    private static string[] ColumnsOf(LocationActionConditionTypeEnum type) =>
+    internal static string[] ColumnsOf(LocationActionConditionTypeEnum type) =>
         type switch
         {
+            is_player_material_amount_less_than or is_player_material_amount_equal or is_player_material_amount_greater_than =>
+            [
+                "amount",
+                "material",
+            ],
             is_actor_in_area => ["actor_id", "target_area_id"],
             is_tile_in_area => ["tile_id", "target_area_id"],
             is_drag_with_tags_in_area => ["tags", "target_area_id"],
@@ -213,6 +273,21 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
                 var item = items.One(string.Join(' ', words.Skip(1)));
                 row.Set("material_id", item.Value, asked.Line());
                 row.Set("material_amount", item.Amount, asked.Line());
+            });
+            return id;
+        }
+        if (type is is_quest_completed or is_quest_objective_completed && words is [_, ['Q', ..] quest, .. var what])
+        {
+            findings.Try(plan.File, asked.Line(), () =>
+            {
+                if (type == is_quest_completed)
+                    row.Set("quest_id", game.Quest(quest), asked.Line());
+                else
+                    row.Set(
+                        "quest_objective_id",
+                        game.Objective(quest, what is ["talk"] ? null : items.One($"1 {string.Join(' ', what)}").Value),
+                        asked.Line()
+                    );
             });
             return id;
         }

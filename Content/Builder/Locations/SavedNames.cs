@@ -13,10 +13,11 @@ public sealed class SavedNames(string text)
     /// <summary>The file as it should be.</summary>
     public string Text => string.Concat(_now.Select(n => n + "\n"));
 
-    internal void Check(IReadOnlyList<DrawnLocation> locations, Findings findings)
+    /// <param name="all">those that could not be read, too</param>
+    internal void Check(IReadOnlyList<DrawnLocation> locations, IEnumerable<string> all, Findings findings)
     {
         // a plan that cannot be read lacks names which nobody has taken away
-        var broken = locations.Select(l => l.Plan.Id).Where(id => findings.HasErrorsIn($"Content/locations/{id}.yaml")).ToHashSet();
+        var broken = all.Except(locations.Where(l => !findings.HasErrorsIn(l.Plan.File)).Select(static l => l.Plan.Id)).ToHashSet();
         var renamed = new Dictionary<string, string>();
         foreach (var location in locations)
         {

@@ -31,6 +31,7 @@ internal sealed class TileWords(LocationTables tables, LocationPlan plan, ItemNa
         "off",
         "climb",
         "light",
+        "colours",
     ];
 
     /// <summary>They would be of no use before somebody switches them on, so they begin so unless the plan says "off".</summary>
@@ -59,6 +60,11 @@ internal sealed class TileWords(LocationTables tables, LocationPlan plan, ItemNa
             tile.Set($"is_walkable_{side.AsOneOf<LinearBlockerAndLadderTypeEnum>("side")}", true, side.Line());
         if (thing.Get("light") is { } colour)
             SetLight(tile, type, colour);
+        if (thing.Get("colours") is { } filter)
+        {
+            tile.Set("from_light_color_ids", Json.Write(filter.AsMap().Select(static c => ColorOf(c.Key))), filter.Line());
+            tile.Set("to_light_color_ids", Json.Write(filter.AsMap().Select(static c => ColorOf(c.Value))), filter.Line());
+        }
         foreach (var (word, column) in Prices)
             if (thing.Get(word) is { } price)
                 tile.Set(column, $"[\"{PriceOf(price)}\"]", price.Line());
@@ -76,10 +82,13 @@ internal sealed class TileWords(LocationTables tables, LocationPlan plan, ItemNa
     /// <summary>A source shines to its front; a target waits for its colour on every side.</summary>
     private static void SetLight(TableRow tile, TileTypeEnum type, YamlNode colour)
     {
-        int id = (int)Yaml.Word<LaserColorId>(colour, $"COLOR_{colour.AsText().ToUpperInvariant()}", "colour");
+        int id = ColorOf(colour);
         foreach (string side in type == TileTypeEnum.LaserSource ? ["front"] : new[] { "front", "right", "back", "left" })
             tile.Set($"{side}_light_color_id", id, colour.Line());
     }
+
+    private static int ColorOf(YamlNode written) =>
+        (int)Yaml.Word<LaserColorId>(written, $"COLOR_{written.AsText().ToUpperInvariant()}", "colour");
 
     /// <summary>"1 terrace key" is the price 1terracekey of this location.</summary>
     private string PriceOf(YamlNode price)

@@ -17,7 +17,7 @@ namespace Quarrymoor.Rules.Backend;
 /// <summary>What becomes of the players when their file is hurt, or cannot be written.</summary>
 public sealed class SavedGamesTests
 {
-    private const string Games = "backend.sqlite",
+    private const string Saved = "backend.sqlite",
         Copy = "backend-copy.sqlite",
         CopyBefore = "backend-copy-before.sqlite";
 
@@ -25,37 +25,42 @@ public sealed class SavedGamesTests
     private static readonly Dictionary<string, Action<string, string>> Accidents = new()
     {
         ["nothing"] = static (_, _) => { },
-        ["nonsense"] = static (now, _) => File.WriteAllText(Path.Combine(now, Games), "once upon a time"),
+        ["nonsense"] = static (now, _) => File.WriteAllText(Path.Combine(now, Saved), "once upon a time"),
         ["a hole in the middle"] = static (now, _) =>
         {
-            using var stream = File.OpenWrite(Path.Combine(now, Games));
+            using var stream = File.OpenWrite(Path.Combine(now, Saved));
             stream.Position = 4096;
             stream.Write(new byte[stream.Length - 4096]);
         },
-        ["empty"] = static (now, _) => File.WriteAllText(Path.Combine(now, Games), ""),
-        ["gone"] = static (now, _) => File.Delete(Path.Combine(now, Games)),
+        ["empty"] = static (now, _) => File.WriteAllText(Path.Combine(now, Saved), ""),
+        ["gone"] = static (now, _) => File.Delete(Path.Combine(now, Saved)),
         ["gone, but for its log"] = static (now, _) =>
         {
-            File.Move(Path.Combine(now, Games), Path.Combine(now, Games + "-wal"));
+            File.Move(Path.Combine(now, Saved), Path.Combine(now, Saved + "-wal"));
             File.WriteAllText(Path.Combine(now, "backend-damaged.sqlite-wal"), "of another day");
+        },
+        ["a copy of somebody else"] = static (now, _) =>
+        {
+            File.Delete(Path.Combine(now, Copy));
+            File.CreateSymbolicLink(Path.Combine(now, Copy), "/proc/sys/vm/compact_memory"); // not even an administrator may read it
         },
         ["both"] = static (now, _) =>
         {
-            File.WriteAllText(Path.Combine(now, Games), "once upon a time");
+            File.WriteAllText(Path.Combine(now, Saved), "once upon a time");
             File.WriteAllText(Path.Combine(now, Copy), "");
         },
         ["all three"] = static (now, _) =>
         {
-            File.WriteAllText(Path.Combine(now, Games), "once upon a time");
+            File.WriteAllText(Path.Combine(now, Saved), "once upon a time");
             DeleteCopies(now);
         },
         ["never used"] = static (now, _) =>
         {
             foreach (string file in Directory.GetFiles(now, "*.sqlite"))
                 File.Delete(file);
-            File.WriteAllText(Path.Combine(now, Games), "");
+            File.WriteAllText(Path.Combine(now, Saved), "");
         },
-        ["put back"] = static (now, earlier) => File.Copy(Path.Combine(earlier, Games), Path.Combine(now, Games), overwrite: true),
+        ["put back"] = static (now, earlier) => File.Copy(Path.Combine(earlier, Saved), Path.Combine(now, Saved), overwrite: true),
         ["a bag"] = static (now, _) => Cut(now, "record", "name = 'material'"),
         ["a diary"] = static (now, _) => Cut(now, "record", "name = 'diary'"),
         ["a place"] = static (now, _) => Cut(now, "location", "true"),
@@ -75,11 +80,11 @@ public sealed class SavedGamesTests
     /// <summary>Nothing else is wrong with it: it can still be read.</summary>
     private static void ChangeLetter(string folder)
     {
-        var bytes = File.ReadAllBytes(Path.Combine(folder, Games));
+        var bytes = File.ReadAllBytes(Path.Combine(folder, Saved));
         // an older state of the record may still lie in the file
         for (int at; (at = bytes.AsSpan().IndexOf("\"Language\":\"EN\""u8)) >= 0; )
             bytes[at + 13] = (byte)'M';
-        File.WriteAllBytes(Path.Combine(folder, Games), bytes);
+        File.WriteAllBytes(Path.Combine(folder, Saved), bytes);
     }
 
     private static void DeleteCopies(string folder)
@@ -90,7 +95,7 @@ public sealed class SavedGamesTests
 
     private static void Cut(string folder, string table, string which)
     {
-        using var games = new Database(Path.Combine(folder, Games));
+        using var games = new Database(Path.Combine(folder, Saved));
         Assert.Equal(1, games.Run($"UPDATE {table} SET json = substr(json, 1, length(json) - 3) WHERE {which}"));
     }
 
@@ -101,6 +106,7 @@ public sealed class SavedGamesTests
     [InlineData("empty", BackendErrorCode.SavesRestored, "EN", "damaged")]
     [InlineData("gone", BackendErrorCode.SavesRestored, "EN", "")]
     [InlineData("gone, but for its log", BackendErrorCode.SavesRestored, "EN", "")]
+    [InlineData("a copy of somebody else", 0, "EN", "")]
     [InlineData("both", BackendErrorCode.SavesRestored, "DE", "damaged")]
     [InlineData("all three", BackendErrorCode.SavesLost, "nobody", "damaged")]
     [InlineData("never used", 0, "nobody", "")] // the first start was cut off: nobody has lost anything
@@ -130,7 +136,7 @@ public sealed class SavedGamesTests
             if (spoken == "EN")
                 break;
             await backend.Server.DisposeAsync();
-            File.Copy(Path.Combine(backend.Folder, Games), Path.Combine(earlier.FullName, Games));
+            File.Copy(Path.Combine(backend.Folder, Saved), Path.Combine(earlier.FullName, Saved));
             await backend.Start();
         }
         await backend.Server.DisposeAsync();
@@ -161,9 +167,14 @@ public sealed class SavedGamesTests
             Directory
                 .GetFiles(backend.Folder, "*.sqlite")
                 .Select(Path.GetFileName)
-                .Where(static f => f is not (Games or Copy or CopyBefore))
+                .Where(static f => f is not (Saved or Copy or CopyBefore))
         );
         earlier.Delete(recursive: true);
+
+        // whatever has happened, from then on there is a copy that can be read
+        await backend.Server.DisposeAsync();
+        using var copy = new Database(Path.Combine(backend.Folder, Copy));
+        Assert.True(new Games(copy).IsWhole(now.PlayerId) && new Games(copy).Has(now.PlayerId));
     }
 
     /// <summary>The machine loses its power, and the file with it: what was played minutes ago is in a copy.</summary>
@@ -237,10 +248,10 @@ public sealed class SavedGamesTests
             foreach (string file in Directory.GetFiles(whole))
                 File.Copy(file, Path.Combine(backend.Folder, Path.GetFileName(file)));
             var random = new Random(i);
-            var bytes = await File.ReadAllBytesAsync(Path.Combine(whole, Games), TestContext.Current.CancellationToken);
+            var bytes = await File.ReadAllBytesAsync(Path.Combine(whole, Saved), TestContext.Current.CancellationToken);
             for (int changed = 1 << random.Next(7); changed > 0; changed--)
                 bytes[random.Next(bytes.Length)] = (byte)random.Next(256);
-            await File.WriteAllBytesAsync(Path.Combine(backend.Folder, Games), bytes, TestContext.Current.CancellationToken);
+            await File.WriteAllBytesAsync(Path.Combine(backend.Folder, Saved), bytes, TestContext.Current.CancellationToken);
             for (int login = 1; login <= 2; login++)
             {
                 string found;

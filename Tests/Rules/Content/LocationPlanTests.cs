@@ -4,6 +4,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.DynamicParameters;
+using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Xunit;
 
@@ -182,6 +183,8 @@ public sealed class LocationPlanTests : IDisposable
             { "##A###", "##A##3", "Nobody ever gets to stone5x0" },
             { "on: LeverWasEnabled lever", "on: LeverWasEnabled lever, leaver", "Nothing here is called \"leaver\". Did you mean lever?" },
             { "on: LeverWasEnabled lever", "on: LeverEnabled lever", "Unknown event \"LeverEnabled\". Did you mean LeverWasEnabled?" },
+            { "on: LeverWasEnabled lever", "on: LeverWasEnabled", "This is never heard. It is about a thing: on: LeverWasEnabled lever." },
+            { "on: LeverWasEnabled lever", "on: LeverWasEnabled maud", "This is never heard. It is about a thing" },
             { "open_door gate", "opendoor gate", "Unknown action \"opendoor\". Did you mean open_door?" },
             { "open_door gate", "open_door", "Nobody says what open_door is about: open_door gate" },
             { "arrive: 4 2", "arrive: 0 0", "Nobody can stand on 0 0." },
@@ -246,7 +249,78 @@ public sealed class LocationPlanTests : IDisposable
             { "    once: true", "    if: is_rotation_equal lever", "is_rotation_equal is followed by tile_id and rotation." },
             { "    once: true", "    if: is_player_material_amount_less_than 2 shells", "Nothing is named \"shells\"." },
             { "  - name: greeting\n    on", "  - on", "What happens once needs a name" },
+            { "target_location_id: cellar", "target_location_id: celar", "No place is called \"celar\". Did you mean cellar?" },
+            { "open_door gate", "let gate sing", "gate cannot move by itself." },
+            { "open_door gate", "let bench swing", "Nothing here is called \"bench\"." },
+            { "open_door gate", "show_parts gate 2", "Tile/gate has no parts that could be hidden." },
+            { "open_door gate", "look_at gaet for 0.8", "Nothing here is called \"gaet\". Did you mean gate?" },
+            { "open_door gate", "look_att gate for 0.8", "Unknown action \"look_att\". Did you mean look_at?" },
+            { "open_door gate", "slide gate in 2", "slide is written as \"slide crate to 5 3 in 2\"." },
+            { "    once: true", "    if: is_quest_completed QUEST_77", "There is no quest \"QUEST_77\"." },
+            { "    once: true", "    if: is_quest_objective_completed QUEST_1 soot", "QUEST_1 does not ask for that." },
+            {
+                "asset: Furniture/bench",
+                "asset: Furniture/bench, over: snow",
+                "There is no \"snow\" here. There is: worn ground, moss, soot, damp."
+            },
         };
+
+    /// <summary>Words fill the records that a payload would be written into.</summary>
+    [Fact]
+    public void WordsSayWhatRecordsWant()
+    {
+        string room = Room.Replace(
+                "  1 2: { asset: Furniture/bench }",
+                "  1 2: { asset: Furniture/tally, up: .3, decoration: slate, parts: none }"
+            )
+            .Replace("name: Room", "name: Room\nsounds: { tune: tune of puzzle, air: air of puzzle }\ncounters: { knocks: 0 }")
+            .Replace(
+                "do: [open_door gate]",
+                "do: [open_door gate, show_parts slate 3, show_parts slate all, stop air, set_volume tune 0.3, look_at gate for 0.8,"
+                    + " look_back in 0.6, slide slate to 3 2 in 2, turn slate to 90]"
+            );
+        Assert.Empty(Build(room));
+        using var definitions = Open();
+        var actions = definitions.GetLocationActionsDefinitions();
+        T Payload<T>(int step)
+            where T : ActionBasePayload => actions[step].GetPayload<T>()!;
+        T State<T>(int step)
+            where T : LocationDecorationActionPayloadBase =>
+            definitions.GetLocationDecorationStateDefinition(Assert.Single(actions[step].DecorationStates)).GetPayload<T>();
+
+        Assert.Equal([3, 4, 5, 6, 7, 8, 9, 10, 11], Payload<ActionAssetPayload>(1).AssetHiddenParts!.Parts);
+        Assert.True(Payload<ActionAssetPayload>(2).AssetHiddenParts!.None);
+        Assert.Equal(ActionSoundTypeEnum.SoundStop, Payload<ActionSoundPayload>(3).ActionSoundType);
+        Assert.Equal(
+            (ActionSoundTypeEnum.MusicSetVolume, .3f),
+            (Payload<ActionSoundPayload>(4).ActionSoundType, Payload<ActionSoundPayload>(4).Volume)
+        );
+        Assert.Equal(
+            (.8f, "gate"),
+            (State<ActionPayloadCameraFocus>(5).Time, State<ActionPayloadCameraFocus>(5).FocusPosition!.TileId!.Id)
+        );
+        Assert.True(State<ActionPayloadCameraFocusReturnToNormal>(6).FocusBackToPlayer);
+        Assert.Equal((2, new(3, .3f, 2)), (State<ActionPayloadMove>(7).Time, State<ActionPayloadMove>(7).FinalPosition!.Absolute));
+        Assert.Equal(90, State<ActionPayloadRotate>(8).FinalRotation.Y);
+        Assert.Equal("slate", Assert.Single(actions[8].TileIds!).Id);
+
+        // a counter says how many: a step for each number, and only one of them is ever done
+        Assert.Empty(Build(room.Replace("show_parts slate 3", "show_parts slate knocks")));
+        using var counted = Open();
+        Assert.Equal(13, counted.GetLocationActionsDefinitions().Count(static a => a.Name == "asset_action" && a.ConditionId != 0));
+    }
+
+    /// <summary>Also when it was written as a number.</summary>
+    [Fact]
+    public void NobodyAsksForAMovementThatAThingHasNot()
+    {
+        string room = Room.Replace("asset: Furniture/bench", "asset: Furniture/scale, decoration: scale")
+            .Replace("do: [open_door gate]", "do: [open_door gate, { do: set_decoration_state sings, tile_id: scale }]");
+        string Sings(int slot) =>
+            $"rows: {{ location_decoration_state: [{{ id: sings, payload: {{ DataVersion: 1, ActionType: 12, SlotId: {slot} }} }}] }}\n";
+        Assert.Equal("scale has no movement 1. It has: 0 swing.", Assert.Single(Build(room + Sings(1))).Text);
+        Assert.Empty(Build(room + Sings(0)));
+    }
 
     [Fact]
     public void APlaceChangesItsLight()
@@ -315,6 +389,11 @@ public sealed class LocationPlanTests : IDisposable
         Assert.True(
             names.Text == File.ReadAllText(ContentSources.NamesFile),
             "Something new can be saved. Run ./go names and commit Content/locations/names.txt."
+        );
+        string readme = File.ReadAllText(WordList.File);
+        Assert.True(
+            WordList.Renew(readme) == readme,
+            "Scripts can say something new. Run ./go names and commit Content/locations/README.md."
         );
     }
 }

@@ -102,6 +102,28 @@ public sealed class TableBuilderTests : IDisposable
                 "Unknown word \"ItemVO\". Did you mean ItemVo?"
             },
             { "quest_line", "- { id: 1, [ }", "" },
+            { "quest", "- { id: 900, quest_line_id: 1, required_quest_id: 900 }", "Quest 900 waits for itself: the story ends here" },
+            {
+                "quest",
+                "- { id: 900, required_quest_id: 901 }\n- { id: 901, required_quest_id: 900 }",
+                "Quest 900 waits for 901, which comes only after it: the story ends here"
+            },
+            { "quest", "- { id: 900 }", "quest 900 has no island, so nobody ever begins it." },
+            { "map", "- { id: 900, quest_id: 1 }", "The island 900 has no star 1" },
+            { "map", "- { id: 900, quest_id: 1 }", "map 900 has no place, so nobody ever comes there." },
+            { "map_completion_star", "- { id: 900, map_id: 1, star_progression: 4 }", "An island has the stars 1 to 3." },
+            {
+                "map_location",
+                "- { id: 900, location_id: countinghuose, map_id: 1 }",
+                "No place is called \"countinghuose\". Did you mean countinghouse?"
+            },
+            { "laboratory_slot", "- { id: 4 }", "The kettle house has room for 3 kettles." },
+            {
+                "spirit_box",
+                "- { id: 900, act_id: 1, slot_position: Left, price: 1 coin }",
+                "Another lantern of act 1 hangs there already."
+            },
+            { "spirit_collection_slot", "- { id: 900, chapter_id: 1, spirit_positions: 0.55;0.3;1 }", "It covers the family 3." },
         };
 
     [Theory, MemberData(nameof(Broken))]
@@ -159,6 +181,35 @@ public sealed class TableBuilderTests : IDisposable
             "- { id: 900, quest_step_id: 1, type: take, actor_ids: [], required_material_id: 107, required_material_amount: 1 }\n";
         var found = Build(sources => sources["quest_objective"] += taking, ContentSources.Locations());
         Assert.Equal("A lock wants the material 107, so no quest may take it.", Assert.Single(found).Text);
+    }
+
+    [Fact]
+    public void AnActCannotWaitForWhatBeginsInIt()
+    {
+        var found = Build(sources => sources["quest_act"] = sources["quest_act"].Replace("required_quest_id: 5", "required_quest_id: 6"));
+        Assert.StartsWith("Act 2 waits for quest 6, which begins only after it", Assert.Single(found).Text);
+    }
+
+    /// <summary>What the game has nothing for is read by the player, braces and all.</summary>
+    [Theory]
+    [InlineData("You have {0} of {1}", "Du hast {3} von {1}", "COUNT: There is nothing for {3}")]
+    [InlineData("You have {0}", "Du hast etwas", "COUNT: {0} is missing")]
+    [InlineData("You have {0}", "Du hast {0", "COUNT: A brace has no partner.")]
+    [InlineData("At {0:HH:mm}, {1}", "{1} um {0:HH:mm}", null)]
+    public void TextsHaveTheSamePlacesInEachLanguage(string english, string german, string? finding)
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        File.WriteAllText(Path.Combine(folder, "en.txt"), $"COUNT*#*{english}\n");
+        File.WriteAllText(Path.Combine(folder, "de.txt"), $"COUNT*#*{german}\n");
+        var findings = new Findings();
+        TextFile.ReadAll(folder, findings);
+        Directory.Delete(folder, recursive: true);
+        if (finding == null)
+            Assert.Empty(findings.All);
+        else
+            Assert.Contains(findings.All, f =>
+                f.File.EndsWith("de.txt", StringComparison.Ordinal) && f.Text.StartsWith(finding, StringComparison.Ordinal)
+            );
     }
 
     [Fact]

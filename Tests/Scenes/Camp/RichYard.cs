@@ -14,7 +14,14 @@ internal static class RichYard
     /// <param name="settings">more rows of the game's settings</param>
     /// <param name="hasOffer">Pell has something special from the first moment; else it never opens by itself</param>
     /// <param name="change">what is different in the yard</param>
-    public static string Build(string reward, string settings = "", bool hasOffer = false, Func<string, string>? change = null)
+    /// <param name="rows">changes any table</param>
+    public static string Build(
+        string reward,
+        string settings = "",
+        bool hasOffer = false,
+        Func<string, string>? change = null,
+        Action<Dictionary<string, string>>? rows = null
+    )
     {
         string folder = Directory.CreateTempSubdirectory("quarrymoor-richyard-").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
@@ -31,6 +38,7 @@ internal static class RichYard
         const string Level = "{ level: 2, xp: 15, reward: \"",
             Parts = "1 level tube, 1 level foot, 1 level screw, 1 level lens, 1 level bubble, 1 mole nose, 1 mole spring, ";
         tables["player_level"] = tables["player_level"].Replace(Level, Level + Parts);
+        rows?.Invoke(tables);
         var places = TestContent.Locations();
         if (change != null)
             places[TestContent.Yard] = change(places[TestContent.Yard]);

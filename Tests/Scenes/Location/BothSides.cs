@@ -206,7 +206,7 @@ public abstract class BothSides
     }
 
     /// <returns>the location as the backend has it</returns>
-    private static string Arrive(Playing play, Action? go = null)
+    private protected static string Arrive(Playing play, Action? go = null)
     {
         string? state = null;
         play.Run.RunUntil(

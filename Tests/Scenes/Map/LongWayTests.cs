@@ -37,7 +37,9 @@ public sealed class LongWayTests
         Assert.True(game.Has<LocationPopupBehaviour>());
         Assert.Contains(opening, static o => o.GetLockStatus() == LockStatus.UnlockAnimation);
         game.Presentation.PopupManager.CloseAll();
-        game.Run.Run(4 * opening.Length);
+        // offers and letters come in between, and the map waits for them
+        for (int i = 0; i < opening.Length; i++, game.Run.Run(4))
+            game.Presentation.PopupManager.CloseAll();
         Assert.All(opening, static o => Assert.Equal(LockStatus.Unlocked, o.GetLockStatus()));
 
         Assert.InRange(((RectTransform)game.Run.Shown("Barrow Lane").Transform).Center.X, 400, 1000);

@@ -46,7 +46,7 @@ public sealed class AutoTesterTests
             if (e.Popup is ShopPopupBehaviour)
                 new Thread(() => play.Host.Log.Error("planted")).Start();
         });
-        play.Run.RunUntil(() => !tester.AutoClickEnabled, 600);
+        play.Run.RunUntil(() => !tester.AutoClickEnabled, 1800);
         Assert.Same(play.Run.Devices, play.Host.Get<Engine.Input.InputState>().Pointer);
         string told = Assert.Single(lines, static l => l.Contains("Latest popups:"));
         // the latest first

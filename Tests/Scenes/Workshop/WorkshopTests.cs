@@ -40,6 +40,18 @@ public sealed class WorkshopTests : IDisposable
         Assert.Empty(play.Context.DebugToolsManager.ActionsLog);
     }
 
+    /// <summary>The quest before it was never played, and still there is something to try; the backend counts for it, too.</summary>
+    [Fact]
+    public void APlaceIsTriedWithItsQuest()
+    {
+        using var play = new Playing();
+        play.Host.Get<Application>().Arguments = ["--at", TestContent.Moor, "--workshop"];
+        play.Run.RunUntil(() => play.Stands, 60);
+        play.Run.RunUntil(() => play.Main.ThornBackend.IsEverythingSent, 20);
+        Assert.Equal(2, play.Presentation.GameModelContext.QuestsModelReadOnly.GetActiveQuest()?.GetDefinition()?.IdRaw);
+        Assert.Contains("\"QuestDefinitionId\":2", play.Read()["quest"]);
+    }
+
     [Fact]
     public void AllIsDugAndEachActionSeenToItsEnd()
     {

@@ -154,7 +154,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         {
             if (hit.Collider.Object.GetAbove<Editor_AssetKeyword>() is { } thing && thing.Is(AssetKind.Deco) && !IsGround(thing.Object))
                 Location!.Marks.ShowTouched(thing.Transform);
-            else
+            else if (!HasWords(hit.Collider))
                 Location!.Marks.ShowNoWay(hit.Collider.Transform.Position, Scenery);
         }
         // floor on which nobody may stand
@@ -163,6 +163,11 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         else if (direction.Y < 0)
             Location!.Marks.ShowRipple(dark ?? from + direction * ((FogHeight - from.Y) / direction.Y), isDark: dark != null);
     }
+
+    private static bool HasWords(Collider collider) =>
+        collider.Object.GetAbove<LocationObjectBaseBehaviour>()?.Definition is { } row
+        && Context.GameModelContext.Definitions.GetAssetDefinition(row.AssetDefIdVo) is { } asset
+        && Context.Find<IGroundWords>()?.Say($"{asset.ThemePackage}/{asset.Graphics}") == true;
 
     /// <summary>Heather and rubble grow together with what lies around them.</summary>
     private static bool IsGround(SceneObject thing) =>
