@@ -34,11 +34,13 @@ internal sealed class Backend : IDisposable
     private readonly TimeProvider _clock;
     private readonly Recipes _recipes;
     private readonly Func<int, int> _draw;
+    private readonly bool _isShared;
 
     public Backend(BackendOptions options)
     {
         string database = Path.Combine(options.ContentFolder, "data.sqlite");
         (_clock, _draw) = (options.Clock, options.Draw);
+        _isShared = options.IsShared;
         Checksum = FileUtils.SHA1Checksum(database)
             ?? throw new FileNotFoundException("There is no game database: build the content first.", database);
         _definitions = new GameDefinitions(Checksum[..8], database);
@@ -156,13 +158,15 @@ internal sealed class Backend : IDisposable
 
     public void StartGame(string player)
     {
+        (_clock as SteadyClock)?.Believe(leaps: true);
         var session = _sessions.Get(player);
         session.GoTo(_clock.GetUtcNow().UtcDateTime, _clock.GetUtcNow().UtcDateTime);
         MapRules.LeaveLostPlaces(session);
         SetBackClock.Settle(session);
         GivenDays.GoOn(session);
         GivenDays.Rest(session);
-        GivenLunch.GoOn(session);
+        if (!GivenLunch.GoOn(session) && !_isShared)
+            (_clock as SteadyClock)?.Believe(leaps: false);
         LaboratoryRules.UnlockSlots(session, _recipes, _draw);
         PetRules.Appear(session);
         OfferRules.LoadWagon(session);

@@ -51,7 +51,7 @@ vec3 wind(vec3 p, float sway) {
 
 void vertex() {
   vec3 p = world(position), n = turned(normal);
-  float t = _GDrift.x, glow = coordinate.x + Glow.x, ao = color.a;
+  float glow = coordinate.x + Glow.x, ao = color.a;
   if (coordinate.y > 0.) p += wind(p, coordinate.y);
   vec3 c = color.rgb * mix(vec3(1.), Tint.rgb, Tint.a);
 #ifdef OVER
@@ -59,14 +59,16 @@ void vertex() {
 #endif
   c *= c;
 
-  vec2 q = p.xz - _GSun.xz*p.y/_GSun.y + vec2(t*.12, 0.);
-  float cloud = smoothstep(.1, .9, sin(q.x*.42 + 1.4*sin(q.y*.31)) * sin(q.y*.47 + q.x*.13 + 5.5));
-  vec3 sun = c * _GMLColor.rgb * steps(dot(n, _GSun.xyz)) * mix(.7, 1., ao) * (1. - _GCloudShadows.x*cloud);
+  vec3 sun = c * _GMLColor.rgb * steps(dot(n, _GSun.xyz)) * mix(.7, 1., ao);
+#ifdef CLOUD_SHADOWS
+  vec2 q = p.xz - _GSun.xz*p.y/_GSun.y + vec2(_GDrift.x*.12, 0.);
+  sun *= 1. - _GCloudShadows.x*smoothstep(.1, .9, sin(q.x*.42 + 1.4*sin(q.y*.31)) * sin(q.y*.47 + q.x*.13 + 5.5));
+#endif
 
 #ifdef GRATE
   // where the sun came through: turned, so that no beam lies along a wall, and no two panes are equally wide
   pane = mat2(.9, .435, -.435, .9)*(p.xz - _GSun.xz*p.y/_GSun.y)/4.2 + .2;
-  pane += .12*sin(pane*2.4);
+  pane += .24*abs(2.*fract(pane*.38 + .25) - 1.);
 #endif
 
   vec3 around = mix(_GMLColorA.rgb, _GMLAmbientColor.rgb, n.y*.5 + .5) * ao;

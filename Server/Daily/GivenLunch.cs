@@ -28,7 +28,8 @@ internal static class GivenLunch
         });
 
     /// <summary>When a game starts.</summary>
-    public static void GoOn(PlayerSession player)
+    /// <returns>false when one more bar would be more than is forgiven</returns>
+    public static bool GoOn(PlayerSession player)
     {
         var (model, diary, now) = (player.Model, player.Diary, player.Model.ServerTime);
         var bar = model.EnergyBarModel;
@@ -43,12 +44,14 @@ internal static class GivenLunch
         int before = Held()?.Amount ?? 0;
         model.MaterialsModel.GenerateEnergy();
         player.EventAggregator.DispatchAsyncEvents();
-        if (Held() is not { } held)
-            return;
-        int grown = held.Amount - before,
-            tooMuch = Math.Clamp(diary.EarlyLunch + grown - forgiven, 0, grown);
-        held.Amount -= tooMuch;
-        diary.EarlyLunch -= tooMuch;
+        if (Held() is { } held)
+        {
+            int grown = held.Amount - before,
+                tooMuch = Math.Clamp(diary.EarlyLunch + grown - forgiven, 0, grown);
+            held.Amount -= tooMuch;
+            diary.EarlyLunch -= tooMuch;
+        }
+        return diary.EarlyLunch + bar.GetCapacity() <= forgiven;
 
         MaterialSessionData? Held() =>
             model.MaterialsModel.Data.Materials.Find(static m => m.MaterialDefinitionId == (int)MaterialIdEnum.ENERGY);

@@ -6,8 +6,8 @@ using Quarrymoor.Model.Values;
 namespace Quarrymoor.Server.Players;
 
 /// <summary>
-/// How much lunch fits, and how fast it comes back: what everybody begins with, what spirits in the kiln add, and what was built. Numbers of
-/// the game change, and saved games follow them: else a spirit that moves out would take more with it than it had brought.
+/// How much lunch fits, and how fast it comes back: what everybody begins with, what spirits in the kiln add, and what was built. Numbers
+/// of the game change, and saved games follow them: else a spirit that moves out would take more with it than it had brought.
 /// </summary>
 internal static class LunchBox
 {

@@ -10,26 +10,40 @@ namespace Quarrymoor.Ui.Camp;
 /// <param name="House">where it is to be had</param>
 public sealed record Wish(string House, string Icon, string NameKey, int Price)
 {
-    /// <summary>The next one: the cheapest that makes sense now. Null before the camp opens, and when there is nothing left.</summary>
-    public static Wish? Next(PresentationContext context) =>
-        context.UiLockManager.IsUnlocked(UiLockNameEnum.camp_button)
-            ? All(context.GameModelContext, context.UiLockManager).MinBy(static w => w.Price)
-            : null;
+    /// <summary>What somebody earns who plays for ten minutes.</summary>
+    private const int Soon = 170;
 
-    private static IEnumerable<Wish> All(GameModelContext model, UiLockManager locks)
+    /// <summary>
+    /// The next one: a place in the kiln or something to build, if it can be paid soon; else somebody for the kiln, which is always of use.
+    /// Null before the camp opens.
+    /// </summary>
+    public static Wish? Next(PresentationContext context)
+    {
+        if (!context.UiLockManager.IsUnlocked(UiLockNameEnum.camp_button))
+            return null;
+        var model = context.GameModelContext;
+        int most = model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS) + Soon;
+        return Improvements(model, context.UiLockManager).Where(w => w.Price <= most).MinBy(static w => w.Price) ?? Lantern(model);
+    }
+
+    private static Wish? Lantern(GameModelContext model) =>
+        model
+            .Definitions.GetSpiritBoxDefinitionsByAct(model.QuestsModelReadOnly.GetAct().Id)
+            .Select(static box => Tallies(box.Prices))
+            .Where(static price => price > 0)
+            .Select(static price => new Wish("lanternring", "icons/lantern-ring", "WISH_LANTERN", price))
+            .MinBy(static w => w.Price);
+
+    private static IEnumerable<Wish> Improvements(GameModelContext model, UiLockManager locks)
     {
         var tank = model.EnergyTankModelReadOnly;
         int fame = model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME);
-        // a lantern is of use to whoever has a place for somebody
-        if (tank.HasAnyFreeSlot())
-        {
-            foreach (var lantern in model.Definitions.GetSpiritBoxDefinitionsByAct(model.QuestsModelReadOnly.GetAct().Id))
-                if (Tallies(lantern.Prices) is > 0 and var price)
-                    yield return new("lanternring", "icons/lantern-ring", "WISH_LANTERN", price);
-        }
-        else if (model.Definitions.Get<EnergyTankSlotDefinition>().FirstOrDefault(s => !tank.HasSlot(s.Id)) is { } place)
-            if (place.UnlockFame <= fame)
-                yield return new("kiln", "icons/kiln", "WISH_PLACE", Tallies(place.Prices));
+        if (
+            !tank.HasAnyFreeSlot()
+            && model.Definitions.Get<EnergyTankSlotDefinition>().FirstOrDefault(s => !tank.HasSlot(s.Id)) is { } place
+            && place.UnlockFame <= fame
+        )
+            yield return new("kiln", "icons/kiln", "WISH_PLACE", Tallies(place.Prices));
         if (locks.IsUnlocked(UiLockNameEnum.shop_tab_regeneration) && Building(model, FacilityTypeEnum.Regen) is > 0 and var bucket)
             yield return new("well", "icons/well", "WISH_BUCKET", bucket);
         if (locks.IsUnlocked(UiLockNameEnum.shop_tab_capacity) && Building(model, FacilityTypeEnum.Capacity) is > 0 and var logs)

@@ -135,9 +135,10 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
         var definitions = Context.GameModelContext.Definitions;
         var find = _rewards.Find(static i => i.Id == ItemType.ArtifactPart);
         if (find.Amount > 0 && definitions.GetArtifactPartDefinition(new(find.Value)) is { } part)
-            _about.Text =
-                $"<color=#3A2418>{LocalizationProvider.Translate(definitions.GetArtifactDefinition(part.ArtifactDefinitionId)!.NameLocaKey)}</color>\n"
-                + LocalizationProvider.Translate(part.DescriptionLocaKey);
+        {
+            string whole = LocalizationProvider.Translate(definitions.GetArtifactDefinition(part.ArtifactDefinitionId)!.NameLocaKey);
+            _about.Text = $"<color=#3A2418>{whole}</color>\n{LocalizationProvider.Translate(part.DescriptionLocaKey)}";
+        }
         else if (_locationProgress.FindsToNextStar is > 0 and var missing)
             LocalizationBehaviour.Handle(_about, "STARS_NEXT", missing);
         else

@@ -51,28 +51,32 @@ public sealed class Island : Component, IMapIsland
             var door = props["door"].Place(ground, new(2.5f, 1.5f, 4));
             door.Transform.LocalScale = new(1.15f);
             door.Get<Engine.Motion.Clips>()!.Play("Open");
+            Known(props["wool"], ground, new(3.6f, 1.5f, 4.2f), .8f);
         }),
         ["countinghouse"] = new("~'\"'~\n\"...\"\n.....\n'...\"", "", (props, ground) =>
         {
             Sights.Add(ground, "Counting house", Sights.CountingHouse, new(2, 0, 1.95f), 1.05f);
-            Sights.Add(ground, "Abacus", Sights.Abacus, new(3.4f, 0, .45f), 1.1f, -18);
+            Known(props["abacus"], ground, new(3.3f, 0, .4f), .55f);
         }),
         ["mirrors"] = new("\"'..\"~\n......\n'....\"\n~\".\"'~", "", (props, ground) =>
         {
             foreach (var (x, z, turn) in new[] { (.6f, 2.5f, 225f), (2.5f, 1, 45), (4.4f, 2.5f, 225) })
                 props["mirror"].Place(ground, new(x, 0, z), turn).Transform.LocalScale = new(1.9f);
             Sights.Add(ground, "Beam", Sights.Beams, default, 1);
+            Known(props["largemirror"], ground, new(2.5f, 0, 3.1f), .8f);
         }),
         ["lift"] = new("\"T.'\n\"..\"\n'..\"\n~.\"~", "5555\n5555\n0000\n0000", (props, ground) =>
-            props["lift"].Place(ground, new(1.5f, 0, 1.1f)).Transform.LocalScale = new(1.1f)
-        ),
+        {
+            props["lift"].Place(ground, new(1.5f, 0, 1.1f)).Transform.LocalScale = new(1.1f);
+            Known(props["largebell"], ground, new(2.4f, 1.875f, 3), .7f);
+        }),
         ["sluice"] = new(
             "#####\n#...#\n:...'\n~:.:~",
             "22222\n00000\n00000\n00000",
             (props, ground) =>
             {
                 props["grate"].Place(ground, new(2, .3f, 2.9f)).Transform.LocalScale = new(1.6f, 1.6f, 1);
-                props["valve"].Place(ground, new(3.2f, 0, 1.6f)).Transform.LocalScale = new(1.5f);
+                Known(props["largetap"], ground, new(2.2f, 1.4f, 3), .8f);
             },
             Palette.Act2
         ),
@@ -82,15 +86,14 @@ public sealed class Island : Component, IMapIsland
             (props, ground) =>
             {
                 props["wagon"].Place(ground, new(2.7f, 0, .5f), 70);
-                foreach (var at in new Vector3[] { new(1, 0, 2.4f), new(3, 0, 2.7f) })
-                    props["block"].Place(ground, at).Transform.LocalScale = new(1.15f);
+                Known(props["crane"], ground, new(3.6f, .7f, 3), .75f);
             },
             Palette.Act2
         ),
         ["dimstair"] = new(
             "###~\n#..#\n#/.'\n'/.~\n~..~",
             "4444\n4444\n4322\n0100\n0000",
-            (props, ground) => props["walllamplit"].Place(ground, new(2, 1.5f, 3.4f)).Transform.LocalScale = new(1.8f),
+            (props, ground) => Known(props["candle"], ground, new(1, 2.2f, 4), .8f),
             Palette.Act2
         ),
         ["filters"] = new(
@@ -101,6 +104,7 @@ public sealed class Island : Component, IMapIsland
                 props["lasersource"].Place(ground, new(.4f, 0, 1.2f), 90).Transform.LocalScale = new(1.5f);
                 props["mirror"].Place(ground, new(2.4f, 0, 1.2f), 225).Transform.LocalScale = new(1.7f);
                 props["lasertarget"].Place(ground, new(2.4f, 0, 2.8f), 180).Transform.LocalScale = new(1.5f);
+                Known(props["spectacles"], ground, new(2, .7f, 3.3f), .85f);
             },
             Palette.Act2
         ),
@@ -111,6 +115,15 @@ public sealed class Island : Component, IMapIsland
             Palette.Act2
         ),
     };
+
+    private const string Landmark = "Landmark";
+
+    /// <summary>The tall thing that stands behind the place itself.</summary>
+    private static void Known(Prop thing, SceneObject ground, Vector3 at, float scale) => ground.Add(Landmark, o =>
+        {
+            (o.Transform.LocalPosition, o.Transform.LocalScale) = (at, new(scale));
+            thing.Place(o, default);
+        });
 
     /// <summary>Every island that is drawn.</summary>
     public static IReadOnlyCollection<string> Assets => Plans.Keys;
@@ -178,7 +191,7 @@ public sealed class Island : Component, IMapIsland
         });
     }
 
-    /// <summary>The largest thing of an island as a pale shape that rises behind the cloud, whatever its size.</summary>
+    /// <summary>What an island is known by, or else its largest thing, as a pale shape that rises behind the cloud, whatever its size.</summary>
     public static SceneObject Outline(SceneObject parent, string asset)
     {
         const float Wide = 1.9f,
@@ -190,7 +203,7 @@ public sealed class Island : Component, IMapIsland
         var things = outline.Add("Things", o => (o.Transform.LocalScale, o.Transform.LocalEuler) = (new(Cell), new(0, 24, 0)));
         plan.Furnish(new Props(plan.Palette ?? Palette.Act1), things);
         var all = things.AllBelow<MeshRenderer>();
-        var largest = all.MaxBy(static r => r.Bounds.Radius)!;
+        var largest = things.Find(Landmark)?.GetBelow<MeshRenderer>() ?? all.MaxBy(static r => r.Bounds.Radius)!;
         (largest.Material, largest.CastsShadow) = (Materials.Outline, false);
         foreach (var other in things.Children.ToArray())
             if (!other.AllBelow<MeshRenderer>().Contains(largest))
@@ -204,8 +217,9 @@ public sealed class Island : Component, IMapIsland
         var (low, high) = Ends(largest, outline.Transform);
         float scale = MathF.Min(Wide / MathF.Max(high.X - low.X, high.Z - low.Z), High / (high.Y - low.Y));
         outline.Transform.LocalScale = new(scale);
+        // the top of all of them is as high, or a wide thing would stay behind the cloud
         outline.Transform.LocalPosition =
-            new Vector3(-(low.X + high.X) / 2, -low.Y, -(low.Z + high.Z) / 2) * scale + new Vector3(0, Foot, Behind);
+            new Vector3(-(low.X + high.X) / 2, -high.Y, -(low.Z + high.Z) / 2) * scale + new Vector3(0, Foot + High, Behind);
         return outline;
     }
 

@@ -36,28 +36,6 @@ internal static class Sights
             });
     }
 
-    /// <summary>As tall as who counts with it.</summary>
-    public static void Abacus(MeshBuilder b, Palette p)
-    {
-        foreach (float x in new[] { -.6f, .6f })
-            b.Block(x, 0, 0, .12f, 1.25f, .14f, p.Wood.Vary(.85f), .02f);
-        foreach (float y in new[] { .1f, 1.17f })
-            b.Block(0, y, 0, 1.3f, .12f, .14f, p.Wood, .02f);
-        Tone[] beads =
-        [
-            new(0xC87890, 0xA85C78, 0xE8A8B8, 0x6C3850),
-            new(0x5F908B, 0x4C7874, 0x8CBCB4, 0x34545C),
-            new(0xF4EDE0, 0xD8CCBC, 0xFFFFFF, 0xA89C98),
-        ];
-        for (int row = 0; row < 3; row++)
-        {
-            float y = .38f + row * .31f;
-            b.Block(0, y - .015f, 0, 1.1f, .03f, .03f, p.Iron, 0);
-            for (int i = 0; i < 5; i++)
-                b.Ball(new((i < 2 + row % 2 ? -.44f : -.08f) + i * .135f, y, 0), new(.065f, .13f, .13f), beads[row], 7, 4);
-        }
-    }
-
     /// <summary>Light that has found its way round three corners.</summary>
     public static void Beams(MeshBuilder b, Palette p)
     {

@@ -11,16 +11,7 @@ public sealed class Surroundings : Component
 {
     /// <summary>The height at which its clouds lie.</summary>
     private const float Below = -5;
-    private static readonly Mesh Sheet = new(
-        "air",
-        [
-            new(new(-1, -1, 0), default, Vector4.One),
-            new(new(1, -1, 0), default, Vector4.One),
-            new(new(1, 1, 0), default, Vector4.One),
-            new(new(-1, 1, 0), default, Vector4.One),
-        ],
-        [0, 3, 2, 0, 2, 1]
-    );
+    private static readonly Mesh Sheet = MakeSheet();
 
     private int _lamps;
 
@@ -63,5 +54,31 @@ public sealed class Surroundings : Component
         (Camera.Near, Camera.Far) = (MathF.Max(2, distance - 16), distance + 30);
         Camera.Transform.LocalEuler = new(tilt, heading, 0);
         Camera.Transform.LocalPosition = point - Camera.Transform.Forward * distance;
+    }
+
+    /// <summary>Strips from below to above, as many as the colours of the air need.</summary>
+    private static Mesh MakeSheet()
+    {
+        const int Strips = 32;
+        var vertices = new List<Vertex>();
+        var triangles = new List<ushort>();
+        for (int i = 0; i <= Strips; i++)
+        {
+            float y = 2f * i / Strips - 1;
+            vertices.Add(new(new(-1, y, 0), default, Vector4.One));
+            vertices.Add(new(new(1, y, 0), default, Vector4.One));
+            if (i == 0)
+                continue;
+            int left = 2 * i - 2;
+            triangles.AddRange([
+                (ushort)left,
+                (ushort)(left + 2),
+                (ushort)(left + 3),
+                (ushort)left,
+                (ushort)(left + 3),
+                (ushort)(left + 1),
+            ]);
+        }
+        return new Mesh("air", [.. vertices], [.. triangles]);
     }
 }

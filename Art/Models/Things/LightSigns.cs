@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarrymoor.Art.Look;
 using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Values;
@@ -12,6 +13,7 @@ namespace Quarrymoor.Art.Models.Things;
 internal static class LightSigns
 {
     private const float Arm = .36f;
+    private static readonly Tone Plate = new(0x2E2240, 0x241A34, 0x5A4C70, 0x1A1228);
 
     /// <summary>Convex pieces within a circle of 1; x to the right, y upwards.</summary>
     private static readonly Dictionary<LaserColorId, List<Vector2>[]> Shapes = new()
@@ -34,8 +36,6 @@ internal static class LightSigns
             b.Flat(piece.ConvertAll(p => p * radius), .036f, light.Tone.Top);
         b.Glow = glow;
     }
-
-    private static readonly Look.Tone Plate = new(0x2E2240, 0x241A34, 0x5A4C70, 0x1A1228);
 
     /// <summary>Facing the viewer, with a dark rim, so that it is seen on bright ground.</summary>
     /// <returns>false for light that has no sign</returns>

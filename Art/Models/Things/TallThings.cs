@@ -24,9 +24,9 @@ internal static class TallThings
     {
         const float Radius = 1.05f;
         var middle = new Vector3(0, Radius - .1f, 0);
-        b.Ball(middle, new(Radius), Heather.Vary(.86f), 14, 9);
-        // threads in three ways, as hands wind them
-        foreach (var (turn, lean, shade) in new[] { (20f, 62f, 1.05f), (-35, 24, .98f), (75, -40, 1.12f) })
+        b.Ball(middle, new(Radius), Heather.Vary(.86f), 12, 7);
+        // threads in two ways, as hands wind them
+        foreach (var (turn, lean, shade) in new[] { (20f, 62f, 1.05f), (60, -35, 1.12f) })
             b.Put(middle, new(lean, turn, 0), () =>
             {
                 for (int i = -2; i <= 2; i++)
@@ -34,7 +34,7 @@ internal static class TallThings
                     float y = i * .15f,
                         around = MathF.Sqrt(Radius * Radius - y * y);
                     b.Lathe(
-                        20,
+                        12,
                         Heather.Vary(shade - .03f * (i & 1)),
                         (around - .02f, y - .06f),
                         (around + .045f, y),
@@ -45,8 +45,8 @@ internal static class TallThings
         foreach (float side in new[] { -1f, 1f })
             b.Put(middle + new Vector3(side * .2f, .3f, .05f * side), new(12, 0, side * -34), () =>
             {
-                b.Lathe(7, palette.Wood.Vary(1.25f), (.065f, 0), (.065f, 1.75f));
-                b.Ball(new(0, 1.8f, 0), new(.15f), Cream, 8, 6);
+                b.Lathe(5, palette.Wood.Vary(1.25f), (.065f, 0), (.065f, 1.75f));
+                b.Ball(new(0, 1.8f, 0), new(.15f), Cream, 6, 4);
             });
     }
 
@@ -67,7 +67,7 @@ internal static class TallThings
                 b.Block(0, y - .025f, 0, 2 * Half, .05f, .05f, palette.Iron, 0);
                 for (int i = 0; i < 6; i++)
                     b.Put(new(i < left ? -1.4f + i * .3f : 1.4f - (5 - i) * .3f, y, 0), new(0, 0, 90), () =>
-                        b.Lathe(9, beads, (.06f, -.13f), (.2f, -.05f), (.2f, .05f), (.06f, .13f))
+                        b.Lathe(6, beads, (.06f, -.13f), (.21f, 0), (.06f, .13f))
                     );
             }
         });
@@ -82,10 +82,10 @@ internal static class TallThings
         }
         b.Put(new(0, 1.5f, 0), new(-62, 0, 0), () =>
         {
-            b.Lathe(24, Copper, (0, -.14f), (1.1f, -.1f), (1.14f, .02f), (1.08f, .1f), (.94f, .06f));
+            b.Lathe(16, Copper, (0, -.14f), (1.1f, -.1f), (1.14f, .02f), (1.08f, .1f), (.94f, .06f));
             b.Glow = .25f;
             var sky = new Tone(0x9CC4E4, 0x8CB4D8, 0xFFFFFF, 0x6C94BC);
-            b.Flat(Shape.Ring(.96f, 24), .05f, sky.Top);
+            b.Flat(Shape.Ring(.98f, 16), .05f, sky.Top);
             // what it shows of the sky
             foreach (var (from, to) in new[] { (-.42f, -.1f), (.02f, .14f) })
                 b.Flat(Streak(from, to, .84f), .06f, Vector4.Lerp(sky.Top, Vector4.One, .75f));
@@ -110,7 +110,7 @@ internal static class TallThings
             b.Put(new(x, 0, lean * .04f), new(-lean, 0, 0), () => b.Block(0, 0, 0, .2f, 2.5f, .2f, palette.Wood.Vary(.95f), .03f));
         b.Block(0, 2.4f, 0, 2.8f, .22f, .32f, palette.Wood.Vary(1.1f), .04f);
         b.Lathe(
-            18,
+            12,
             Copper,
             (.78f, .62f),
             (.9f, .66f),
@@ -122,7 +122,7 @@ internal static class TallThings
             (.12f, 2.16f),
             (.1f, 2.42f)
         );
-        b.Lathe(18, Copper.Vary(1.2f), (.655f, 1.12f), (.69f, 1.15f), (.645f, 1.2f));
+        b.Lathe(12, Copper.Vary(1.2f), (.655f, 1.12f), (.69f, 1.15f), (.645f, 1.2f));
         b.Ball(new(0, .6f, 0), new(.18f), palette.Iron, 8, 5);
     }
 
@@ -144,7 +144,7 @@ internal static class TallThings
                 float turn = 90f * i / (Pieces - 1);
                 var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
                 b.Put(new(-.32f - .95f * sin, 1.18f + .5f * cos, -.1f), new(0, 0, 90 + turn), () =>
-                    b.Lathe(10, Steel, (.3f, -.17f), (.3f, .2f))
+                    b.Lathe(8, Steel, (.3f, -.17f), (.3f, .2f))
                 );
             }
             b.Put(new(-1.27f, .86f, -.1f), default, () =>
@@ -187,12 +187,12 @@ internal static class TallThings
     public static void Candle(MeshBuilder b, Palette palette)
     {
         const float High = 1.3f;
-        b.Lathe(16, Copper, (.7f, 0), (1.02f, .12f), (1.08f, .26f), (.98f, .26f), (.8f, .14f), (0, .14f));
+        b.Lathe(12, Copper, (.7f, 0), (1.02f, .12f), (1.08f, .26f), (.98f, .26f), (.8f, .14f), (0, .14f));
         b.Put(new(1.3f, .2f, 0), new(-60, 0, 0), () =>
             b.Lathe(12, Copper, (.2f, -.07f), (.34f, -.07f), (.36f, 0), (.34f, .07f), (.2f, .07f))
         );
         b.Glow = .12f;
-        b.Lathe(14, Cream, (.6f, .12f), (.57f, High), (.52f, High + .08f), (.34f, High), (0, High - .02f));
+        b.Lathe(10, Cream, (.6f, .12f), (.57f, High), (.52f, High + .08f), (.34f, High), (0, High - .02f));
         // what has run down
         foreach (var (turn, low, wide) in new[] { (-2.3f, .7f, .13f), (-1.5f, .35f, .17f), (-.8f, .85f, .12f), (.1f, .6f, .13f) })
             b.Put(MeshBuilder.Round(turn, .54f, low), default, () =>
@@ -220,10 +220,10 @@ internal static class TallThings
         {
             b.Put(new(side * 1.02f, 1.2f, 0), new(-68, 0, 0), () =>
             {
-                b.Lathe(22, Steel, (.74f, -.08f), (.9f, -.06f), (.94f, .03f), (.88f, .1f), (.76f, .08f));
+                b.Lathe(16, Steel, (.74f, -.08f), (.9f, -.06f), (.94f, .03f), (.88f, .1f), (.76f, .08f));
                 b.Glow = .08f;
                 var glass = Tone.Of(new(LightColors.Of(light) * .8f, 1));
-                b.Flat(Shape.Ring(.78f, 22), .02f, glass.Top);
+                b.Flat(Shape.Ring(.8f, 16), .02f, glass.Top);
                 b.Flat(Streak(-.34f, -.08f, .7f), .03f, glass.Edge);
                 b.Glow = 0;
             });

@@ -50,6 +50,9 @@ internal sealed class GameThings
             ? id
             : throw new FormatException($"Nobody is called \"{name}\".{Suggestion.For(name, _speakers.Keys)}");
 
+    /// <summary>Several places have the same in their chests: "puzzle chest 1".</summary>
+    public int? FindLoot(string name) => _loot.TryGetValue(name, out int id) ? id : null;
+
     /// <param name="name">as its row describes it</param>
     public int Loot(string name) =>
         _loot.TryGetValue(name, out int id) || _game.First(static t => t.Schema.Name == "loot").IsUnreadable

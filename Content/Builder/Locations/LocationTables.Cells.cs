@@ -130,7 +130,7 @@ internal sealed partial class LocationTables
         var row = AddTile(line, x, z, id, type);
         SavedNames.Add(id);
         _tables["location_tile"].Fill(row, thing, _items, TileWords.All);
-        new TileWords(this, _plan, _items).Read(thing, row, id);
+        new TileWords(this, _plan, _items, _game).Read(thing, row, id);
         return id;
     }
 

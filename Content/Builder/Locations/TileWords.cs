@@ -8,7 +8,7 @@ namespace Quarrymoor.Content.Builder.Locations;
 /// What is written beside a thing in plain words rather than as columns of its tile: prices and loot by the names of their items, cells
 /// as they are drawn.
 /// </summary>
-internal sealed class TileWords(LocationTables tables, LocationPlan plan, ItemNames items)
+internal sealed class TileWords(LocationTables tables, LocationPlan plan, ItemNames items, GameThings game)
 {
     private static readonly Dictionary<string, string> Prices = new()
     {
@@ -74,9 +74,14 @@ internal sealed class TileWords(LocationTables tables, LocationPlan plan, ItemNa
             tile.Set("visit_tile_id", $"g{plan.NameOf(plan.Cell(cell))}", cell.Line());
         if (thing.Get("loot") is not { } loot)
             return;
+        tile.Set("is_included_in_progress", true, loot.Line());
+        if (game.FindLoot(loot.AsText()) is { } known)
+        {
+            tile.Set("defined_loot", $"[{known}]", loot.Line());
+            return;
+        }
         Add("location_loot", id, "rewards", loot);
         tile.Set("dynamic_loot", $"[\"{id}\"]", loot.Line());
-        tile.Set("is_included_in_progress", true, loot.Line());
     }
 
     /// <summary>A source shines to its front; a target waits for its colour on every side.</summary>

@@ -339,5 +339,9 @@ public sealed class DishonestClientTests
             return Math.Round((clock.GetUtcNow().UtcDateTime - start).TotalSeconds);
         }
         Assert.Equal([0, 5, 5, 7, 7, 2607, 2607, 2608], new[] { 0.0, 5, -1000, 2, 1000, 2600, -4000, 1 }.Select(Pass));
+        clock.Believe(leaps: false);
+        Assert.Equal([2608, 2609, 2609], new[] { 9000.0, 1, -9000 }.Select(Pass));
+        clock.Believe(leaps: true);
+        Assert.Equal([2610, 3610], new[] { 1.0, 5000 }.Select(Pass));
     }
 }

@@ -5,6 +5,7 @@ using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Gifts;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Shop;
+using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Rules.Player;
 using Quarrymoor.Server;
@@ -79,9 +80,43 @@ public sealed class ToAndFroTests
         Assert.Equal((24 / 2 + 1, 3), (player.Brews, player.Shows));
     }
 
+    /// <summary>The clock goes ahead while the game runs, and back between two runs.</summary>
+    [Fact]
+    public async Task NeitherDoesLunchComeWhileTheGameRuns()
+    {
+        var time = new SetTime { Now = Evening };
+        await using var backend = await ThirtyDaysTests.StartForSomebodyWhoHasSeenEverything(time, Player.SpiritsForLunch);
+        int eaten = 0;
+        for (int i = 0; i < 16; i++)
+        {
+            time.Now = Evening;
+            await backend.Restart();
+            using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+            client.Model.LoadDefinitionDatabase("2", Path.Combine(backend.ContentFolder, "data.sqlite"));
+            Eat();
+            if (i == 0)
+                eaten = 0; // what everybody begins with
+            time.Now = Evening.AddHours(3 + i);
+            client.Backend.ForceHeartbeat();
+            client.Settle();
+            Eat();
+
+            void Eat()
+            {
+                for (; client.Run(new SpiritBoxPurchaseSpiritInput(new(1))); eaten += 5) { }
+                client.Settle();
+            }
+        }
+        Assert.InRange(eaten, 45 * 3, LunchOfADay);
+    }
+
     /// <summary>Somebody who has seen everything, played on the backend itself: in one transaction, so that a hundred days are short.</summary>
     private sealed class Player(TestBackend files, Server.Backend backend) : IAsyncDisposable
     {
+        /// <summary>Spirits take lunch, so that nobody leaves any.</summary>
+        public static readonly string SpiritsForLunch =
+            $$"""UPDATE spirit_box SET prices = '{"Items":[{"Id":1,"Value":{{(int)MaterialIdEnum.ENERGY}},"Amount":5}]}' WHERE id = 1;""";
+
         private string _id = "";
         private int _lunchLeft;
 
@@ -96,12 +131,7 @@ public sealed class ToAndFroTests
 
         public static async Task<Player> Begin(SetTime time)
         {
-            // spirits take lunch, so that nobody leaves any
-            string lunch = $$"""'{"Items":[{"Id":1,"Value":{{(int)MaterialIdEnum.ENERGY}},"Amount":5}]}'""";
-            var files = await ThirtyDaysTests.StartForSomebodyWhoHasSeenEverything(
-                time,
-                $"UPDATE spirit_box SET prices = {lunch} WHERE id = 1;"
-            );
+            var files = await ThirtyDaysTests.StartForSomebodyWhoHasSeenEverything(time, SpiritsForLunch);
             await files.Server.DisposeAsync();
             return new(files, new(new BackendOptions(files.Folder, files.ContentFolder) { Clock = time, Draw = static _ => 0 }));
         }

@@ -19,8 +19,10 @@ using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Popups;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Facilities;
 using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Museum;
@@ -298,6 +300,43 @@ public sealed class HouseTests
         );
         if (way == "The cabinet")
             run.Shown("All parts are there");
+    }
+
+    /// <summary>There is always something that tallies buy within ten minutes, and it makes sense.</summary>
+    [Theory, InlineData(20, 0, "", "WISH_PLACE 10"), InlineData(20, 0, "0", "WISH_LANTERN 40"), InlineData(20, 0, "1", "WISH_PLACE 60")]
+    [InlineData(10, 60, "1 2 3 4", "WISH_LANTERN 40"), InlineData(90, 60, "1 2 3 4", "WISH_PLACE 200")]
+    public void SomethingIsWorthSavingFor(int tallies, int goodWord, string spirits, string wish)
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        Assert.Null(Wish.Next(play.Context));
+        foreach (int quest in new[] { 1, 2 })
+            play.Model.QuestsModel.CreateQuest(new(quest), createFinished: true, addToModel: true);
+        play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.COINS, tallies, MaterialsSourceTypeEnum.PICKUP);
+        play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.FAME, goodWord, MaterialsSourceTypeEnum.PICKUP);
+        foreach (
+            var (spirit, place) in spirits.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static (s, i) => (int.Parse(s), i + 1))
+        )
+        {
+            play.Model.EnergyTankModel.BuySlot(place);
+            if (spirit > 0)
+                play.Model.EnergyTankModel.AddSpiritToSlot(place, new(spirit));
+        }
+        var next = Wish.Next(play.Context)!;
+        Assert.Equal(wish, $"{next.NameKey} {next.Price}");
+        foreach (string language in new[] { "EN", "DE" })
+        {
+            play.Context.SettingsManager.SetLanguage(language, save: false);
+            var level = play.Model.Definitions.GetNextPlayerLevelDefinition(3)!;
+            var popup = play.Context.PopupManager.Open(new LevelUp(level, static () => true));
+            run.Run(2);
+            run.Shown(LocalizationProvider.Translate(next.NameKey));
+            Assert.Empty(Writing.FaultsBelow(popup.Object));
+            play.Context.PopupManager.CloseAll();
+            run.Run(1);
+        }
     }
 
     /// <summary>Who wants to be asked before lampstones go is asked in each house, and pays only after a yes.</summary>

@@ -55,6 +55,24 @@ public sealed class DayTests
         Assert.True(board.Object.GetBelow<DailyRewardsHolderBehaviour>()!.Object.Active);
     }
 
+    /// <summary>The popup was opened in time, and its button is pressed when the hour would be over, too.</summary>
+    [Theory, InlineData(1, true), InlineData(5, false)]
+    public void NoShowIsSeenForAnHourThatIsOver(double secondsLater, bool isShown)
+    {
+        using var game = new Playing().Pretend();
+        game.Enter();
+        game.Presentation.GameModelContext.DailyPuzzleChallengesModel.AddDailyPuzzleChallenge(
+            new() { ChallengeDefinitionId = new(1), ExpireAt = game.Presentation.ServerTime.AddMinutes(-59).AddSeconds(4) }
+        );
+        game.Presentation.PopupManager.Open(new DailyPuzzleTime(new(1)));
+        game.Run.Run(secondsLater);
+        game.Run.Tap(LocalizationProvider.Translate("PUZZLE_MORE_TIME"));
+        game.Run.Run(.5);
+        Assert.Equal(isShown, game.Has<ShadowPlayPopupBehaviour>());
+        if (!isShown)
+            Assert.NotNull(game.Run.Shown(LocalizationProvider.Translate("PUZZLE_TOO_LATE")));
+    }
+
     /// <summary>The new day is there before the eye has left the clock, also when nothing is open.</summary>
     [Fact]
     public void TheBackendIsCalledWhenTheDayIsOver()

@@ -203,7 +203,7 @@ public partial class EveningDemonstration : Demonstration
             var reach = _me.Place.GetCellsInReach();
             if (
                 WhoWantsSomething(reach) is { } somebody
-                && tried.Add($"{somebody} {Model.QuestsModelReadOnly.GetActiveQuest()?.GetActiveQuestStepId()}")
+                && tried.Add($"{somebody} {Model.QuestsModelReadOnly.GetActiveQuest()?.GetActiveQuestStepId()} {IsSomethingSought}")
             )
             {
                 _heard.Add(somebody);
@@ -398,7 +398,7 @@ public partial class EveningDemonstration : Demonstration
         _done.Clear();
     }
 
-    /// <summary>All but lunch, which grows by itself and is written down when something else happens.</summary>
+    /// <summary>All but lunch, which grows by itself and is written down when something else happens, and the backend's own times.</summary>
     private void AssertBothSidesKeepTheSame()
     {
         _me.Until(() => _game.Main.ThornBackend.IsEverythingSent);
@@ -406,15 +406,15 @@ public partial class EveningDemonstration : Demonstration
         foreach (var (name, record) in Model.GetPlayerData())
             if (name != "energy_bar")
                 Assert.Equal(
-                    WithoutLunch(theirs.GetValueOrDefault(name, "")),
-                    WithoutLunch(JsonSerializer.Serialize(record, record.GetType(), Json.Options))
+                    Comparable(theirs.GetValueOrDefault(name, "")),
+                    Comparable(JsonSerializer.Serialize(record, record.GetType(), Json.Options))
                 );
     }
 
-    private static string WithoutLunch(string record) => LunchInRecord().Replace(record, "");
+    private static string Comparable(string record) => OwnOfEachSide().Replace(record, "");
 
-    [GeneratedRegex("""{"MaterialDefinitionId":3,"Amount":\d+}""")]
-    private static partial Regex LunchInRecord();
+    [GeneratedRegex("""{"MaterialDefinitionId":3,"Amount":\d+}|"RecordedAt":"[^"]*""")]
+    private static partial Regex OwnOfEachSide();
 }
 
 public sealed class TallEveningDemonstration : EveningDemonstration

@@ -49,15 +49,17 @@ public sealed class ManagerTests : IDisposable
     public void AReadyRecipeWaitsToBeSeen()
     {
         var recipes = _play.Context.LaboratorySlotManager;
+        int rested = 0;
+        _play.Context.EventAggregator.Register<LaboratorySlotManagerBehaviour.LaboratorySlotRestedEvent>(_ => rested++);
         _run.Run(1.1);
         recipes.SetSeenSlots();
         Assert.True(recipes.IsAllSlotsSeen);
         var slot = new LaboratorySlotData { DefinitionId = new(1), RecipeAvailableFrom = _play.Context.ServerTime.AddSeconds(2) };
         ((List<LaboratorySlotData>)_play.Model.LaboratorySlotModelReadOnly.GetSlots()).Add(slot);
         _run.Run(1);
-        Assert.True(recipes.IsAllSlotsSeen);
+        Assert.Equal((true, 0), (recipes.IsAllSlotsSeen, rested));
         _run.Run(3);
-        Assert.False(recipes.IsAllSlotsSeen);
+        Assert.Equal((false, 1), (recipes.IsAllSlotsSeen, rested));
         recipes.SetSeenSlots();
         _run.Run(1.1);
         Assert.False(recipes.IsAllSlotsSeen);

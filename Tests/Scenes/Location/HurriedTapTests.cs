@@ -99,8 +99,8 @@ public sealed class HurriedTapTests
         }
     }
 
-    /// <summary>A double tap is one turn; whoever taps on in time turns on.</summary>
-    [Theory, InlineData(.15, "right"), InlineData(.4, "back")]
+    /// <summary>A double tap is one turn; whoever waits until it has turned turns on.</summary>
+    [Theory, InlineData(.15, "right"), InlineData(.4, "right"), InlineData(.6, "back")]
     public void WhatTurnsTurnsOnceForADoubleTap(double pause, string side)
     {
         using var hands = new Hands(Stones, "g2x1");
@@ -111,17 +111,19 @@ public sealed class HurriedTapTests
         Assert.Equal(side, hands.Play.Location.GetTileSessionData(new("turns"))!.Rotation);
     }
 
-    /// <summary>Whoever knocks three times means three, also while the knocker still swings.</summary>
-    [Theory, InlineData(.15, 1), InlineData(.4, 3), InlineData(1.2, 3)]
-    public void KnocksAreCounted(double pause, int heard)
+    /// <summary>
+    /// A double tap is one knock; whoever lets the knocker come to rest is heard each time, and not refused when they knock once too often.
+    /// </summary>
+    [Theory, InlineData(.15, 2, 1), InlineData(.4, 2, 1), InlineData(.65, 4, 3)]
+    public void KnocksAreCounted(double pause, int knocks, int heard)
     {
         using var hands = new Hands(TestContent.KnockRoom, "g2x1");
-        for (int i = 0; i < (pause < .3 ? 2 : 3); i++)
+        for (int i = 0; i < knocks; i++)
         {
             hands.Tap(1, 1, .4f);
             hands.Watch(pause);
         }
-        hands.Watch(3);
+        hands.Watch(2);
         Assert.StartsWith("(2, 1)", hands.Outcome("knocker"));
         Assert.Equal(heard, hands.Play.Location.GetTileSessionData(new("knocks"))!.Value);
     }
@@ -219,13 +221,13 @@ public sealed class HurriedTapTests
             string.Join(
                 ' ',
                 hands
-                    .Play.View.Object.Children.Where(static c => c.Name is "No way" or "Moved")
+                    .Play.View.Object.Children.Where(static c => c.Name is "No way" or "Hint")
                     .Select(static c => $"{c.Name} {Space.Cell(c.Transform.Position)}")
             );
-        Assert.Equal("No way (5, 10) Moved (10, 1) Moved (10, 1)", Marks());
+        Assert.Equal("No way (5, 10) Hint (10, 1) Hint (10, 1) Hint (10, 1)", Marks());
         Assert.Single(hands.Play.Context.MarkerManager.GetMarkers<RequirementMarkerBehaviour>());
-        hands.Run.Run(3);
-        Assert.Equal("No way (5, 10)", Marks());
+        hands.Run.Run(2.5);
+        Assert.Equal("No way (5, 10) Hint (10, 1)", Marks());
         hands.Tap(4, 9, .8f);
         hands.Run.Run(.5);
         Assert.Equal("", Marks());

@@ -21,7 +21,7 @@ public sealed class LongWayTests
     {
         using var game = new Playing(folder: LongWayDemonstration.Begin(), content: ContentSources.Built);
         game.Enter();
-        game.Run.Run(4);
+        game.Run.Run(6);
         for (var popups = game.Presentation.PopupManager; popups.IsAnyVisibleInstance(); game.Run.Run(1.5))
             popups.CloseAll();
         game.Presentation.LoadMap();

@@ -169,6 +169,28 @@ public sealed class AutoPopupTests : IDisposable
         Assert.Equal(["LocationCompletion", "Location"], _opened);
     }
 
+    /// <summary>One that was seen and is still for sale does not keep the next one back.</summary>
+    [Fact]
+    public void ANewOfferOpensBesideAnOlderOne()
+    {
+        foreach (int offer in new[] { 1, 2 })
+        {
+            _play.Model.ShopModel.UpdateSpecialOffer(
+                new()
+                {
+                    SpecialOfferDefinitionId = offer,
+                    ExpireAt = _play.Model.ServerTime.AddDays(1),
+                    SpecialOfferPacks = [new() { DefinitionId = offer }],
+                }
+            );
+            _run.Run(7);
+            Assert.Equal(offer, _opened.Count);
+            _play.Context.PopupManager.CloseAll();
+            _run.Run(7);
+        }
+        Assert.Equal(["SpecialOffer", "SpecialOffer"], _opened);
+    }
+
     /// <summary>Several finds of one moment open the bag together.</summary>
     [Fact]
     public void WhatOpensIsToldOnce()

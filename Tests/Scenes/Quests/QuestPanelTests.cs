@@ -7,6 +7,7 @@ using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Achievements;
+using Quarrymoor.Ui.Bag;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Locks;
@@ -16,6 +17,7 @@ using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Popups;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Quests;
@@ -160,6 +162,36 @@ public sealed class QuestPanelTests
         game.Run.Run(3);
         Assert.True(game.Presentation.IngameManager.IsUIVisible());
         Assert.Equal(0, Seen());
+    }
+
+    /// <summary>What nobody could see yet is told when the player is back; what they have seen is not told twice.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void ANoticeThatWaitedIsToldLater(bool isCovered)
+    {
+        using var game = new Playing();
+        game.Enter();
+        game.Run.Run(2);
+        var notice = game.Host.Root.AllBelow<BannerBehaviour>(inactive: true).First();
+        bool IsSeen() => notice.Object.ActiveInTree && notice.Object.Get<Group>()!.Alpha == 1;
+        if (isCovered)
+            game.Presentation.PopupManager.Open<BagPopupBehaviour>();
+        game.Presentation.EventAggregator.Trigger(new UiUnlockedEvent(UiLockNameEnum.map_button));
+        game.Run.Run(isCovered ? 3 : 1);
+        Assert.Equal(!isCovered, IsSeen());
+        game.Presentation.PopupManager.CloseAll();
+        game.Presentation.LoadCamp();
+        game.Run.RunUntil(() => game.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp, 20);
+        game.Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>(), 20);
+        game.Run.Run(1);
+        game.Presentation.VisitLastLocation();
+        game.Run.RunUntil(() => game.Presentation.ScreenManager.ActiveScreen == ScreenEnum.InGame, 20);
+        bool wasSeen = false;
+        for (int i = 0; i < 80; i++)
+        {
+            game.Run.Run(.1);
+            wasSeen |= IsSeen();
+        }
+        Assert.Equal(isCovered, wasSeen);
     }
 
     /// <summary>Whoever watches to the end gets twice as much; whoever leaves before gets nothing for it, and may come again.</summary>

@@ -78,6 +78,9 @@ public sealed class DamagedFilesTests
             )
         );
 
+        Directory.Delete(earlier, recursive: true);
+        Directory.Delete(now, recursive: true);
+
         string Try(string[] files, string accident) => Reopen(now, earlier, files, Accidents[accident]);
     }
 

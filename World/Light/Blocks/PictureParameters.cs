@@ -35,6 +35,7 @@ public sealed class PictureParameters : LightBlock
     {
         Globals["_GCloud"] = CloudColor;
         Globals.Set("_GCloudShadows", CloudShadows);
+        Globals.Switch("CLOUD_SHADOWS", CloudShadows > 0); // reckoned at each corner of all that is seen
         if (Camera?.Finish is not { } finish)
             return;
         finish["Grade"] = new(Contrast, Saturation, DarkCorners, 0);

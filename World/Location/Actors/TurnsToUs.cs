@@ -17,6 +17,7 @@ public sealed class TurnsToUs : Component
 
     private float _rested,
         _turned;
+    private bool _wasSeen;
 
     protected override void Update()
     {
@@ -24,7 +25,8 @@ public sealed class TurnsToUs : Component
         if (actor.Graphics is not { } figure)
             return;
         float delta = Host.Clock.Delta;
-        bool isUnseen = LocationActorBehaviour.Context.PopupManager.IsVisible<LoadingPopupBehaviour>();
+        bool isUnseen = !_wasSeen && LocationActorBehaviour.Context.PopupManager.IsVisible<LoadingPopupBehaviour>();
+        _wasSeen = !isUnseen;
         _rested =
             !Rests(actor, isUnseen) ? 0
             : isUnseen ? 2 * Patience

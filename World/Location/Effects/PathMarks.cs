@@ -27,7 +27,11 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
     /// <summary>All that can be touched but what only stands about.</summary>
     private const int Things = ~(1 << ProjectConstants.SceneryLayer);
 
+    private static readonly Vector4 Gold = new(1, .82f, .3f, 1);
+    private static readonly Vector3 AboveWalls = new(0, .8f, 0);
+
     private readonly HashSet<Transform> _shaking = [];
+    private readonly List<SceneObject> _hints = [];
     private SceneObject? _path,
         _refusal;
 
@@ -84,17 +88,23 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
     /// <summary>Rings lead the eye to what would open it, as far as that is seen.</summary>
     public void ShowLocked(ILocationTileBase thing, IReadOnlyList<TileId> openedBy)
     {
+        const int Waves = 3;
+        const float Pause = 1.5f;
         Refuse(thing.Transform.Position, Things);
         Others?.ShowLocked(thing, openedBy);
+        if (context.LocationInitializerManagerBehaviour?.Model is not { } location)
+            return;
         foreach (var id in openedBy)
-            if (context.LocationInitializerManagerBehaviour?.QueueManager.GetTile(id) is LocationTileBaseBehaviour tile && IsSeen(tile))
-                ShowMoved(TopOf(tile.Transform.Position, Things));
+            if (IsSeen(location, id))
+                for (int i = 0; i < Waves; i++)
+                    _hints.Add(Grow("Hint", location.GetPositionWorld(id) + AboveWalls, Gold, 1.1f, wait: i * Pause));
     }
 
-    private bool IsSeen(LocationTileBaseBehaviour tile)
+    private bool IsSeen(IReadOnlyLocationModel location, TileId id)
     {
-        var (x, z) = Space.Cell(tile.Transform.Position);
-        return tile.Object.ActiveInTree && !context.IngameManager.IsTileInFow(x, z);
+        var cell = location.GetPositionGrid(id);
+        return !context.IngameManager.IsTileInFow(cell.X, cell.Z)
+            && location.GetTileSessionData(id)?.ReferenceToTile is not LocationTileBaseBehaviour { Object.ActiveInTree: false };
     }
 
     /// <summary>
@@ -134,6 +144,10 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
         if (_refusal.Alive())
             _refusal.Destroy();
         _refusal = null;
+        foreach (var hint in _hints)
+            if (hint.Alive())
+                hint.Destroy();
+        _hints.Clear();
         Others?.ForgetRefusal();
     }
 
@@ -196,10 +210,10 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
     public void ShowMoved(Vector3 at)
     {
         for (int i = 0; i < 2; i++)
-            Grow("Moved", at, new(1, .82f, .3f, 1), 1.1f, wait: .35f * i);
+            Grow("Moved", at, Gold, 1.1f, wait: .35f * i);
     }
 
-    private void Grow(string name, Vector3 at, Vector4 color, float time, float wait = 0)
+    private SceneObject Grow(string name, Vector3 at, Vector4 color, float time, float wait = 0)
     {
         var ring = Ring(name, at, color with { W = 0 });
         var mark = ring.Get<FlatMark>()!;
@@ -218,6 +232,7 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
             )
             .Ease(wait == 0 ? Ease.OutQuad : Ease.Linear)
             .Done(() => ring.Destroy());
+        return ring;
     }
 
     private SceneObject Ring(string name, Vector3 at, Vector4 color) => root.Add(name, o =>

@@ -218,9 +218,9 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     public void ClickOnTile(GridPosition position, ILocationTileBase tile)
     {
         _tapped = () => ClickOnTile(position, tile);
-        if (TapRules.For(Location) is not { } rules)
+        if (TapRules.For(Location) is not { } rules || StillMoves(tile))
             return;
-        if (_next.IsSaidAgain(Location!, (position.X, position.Z), repeats: tile is LocationTileButtonBehaviour))
+        if (_next.IsSaidAgain(Location!, (position.X, position.Z), IsKnocker(tile)))
             return;
         Location!.Marks.ForgetRefusal();
         if (!rules.IsClosedGround(position, tile))
@@ -230,6 +230,10 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         else
             Use(rules, position, rules.WhatStandsAt(position) ?? tile);
     }
+
+    /// <summary>Until the last knock has locked it.</summary>
+    private static bool IsKnocker(ILocationTileBase tile) =>
+        tile is LocationTileButtonBehaviour button && button.GetTileSessionData()?.IsLocked != true;
 
     /// <summary>A lever swings to its end before it is pulled again.</summary>
     private static bool StillMoves(ILocationTileBase tile) =>
@@ -246,23 +250,14 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
             TriggerEvent(new LocationModel.PremiumChestOpenedEvent(chest));
             return;
         }
-        if (tile is LocationTileChestBehaviour && !tile.IsReactingToPlayerInput() && !rules.IsHolding)
+        if (tile is LocationTileChestBehaviour empty && !empty.IsReactingToPlayerInput() && !rules.IsHolding)
         {
-            Location.Marks.ShowTouched(((LocationTileBaseBehaviour)tile).Body);
+            Location.Marks.ShowTouched(empty.Body);
             return;
         }
         if (BehindGate(position) is { } way)
             (position, tile) = (Location.Model.GetPositionGrid(way), Location.QueueManager.GetTile(way));
-        if (
-            _next.Keeps(
-                Location,
-                rules,
-                position,
-                tile.IsReactingToPlayerInput(),
-                () => StillMoves(tile),
-                () => Grant(r => Use(r, position, tile))
-            )
-        )
+        if (_next.Keeps(Location, rules, position, tile.IsReactingToPlayerInput(), () => Grant(r => Use(r, position, tile))))
             return;
         rules.Queue.ClearQueue(forceCancel: false);
         rules.Fill(position, tile);
@@ -312,14 +307,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         var standsOn = Location!.Model!.GetActorModelReadOnly(actor.ActorId)!.SessionData.CurrentActiveTileDefinitionId;
         if (
             !rules.IsRemote(actor)
-            && _next.Keeps(
-                Location,
-                rules,
-                Location.Model.GetPositionGrid(standsOn),
-                interacts: true,
-                static () => false,
-                () => Grant(r => GoTo(r, actor))
-            )
+            && _next.Keeps(Location, rules, Location.Model.GetPositionGrid(standsOn), interacts: true, () => Grant(r => GoTo(r, actor)))
         )
             return;
         bool hasTime = rules.HasTime(actor);

@@ -19,13 +19,13 @@ internal sealed class NextWishes
 
     /// <summary>
     /// Seconds within which two taps are one, those that it takes to see what has come of the first, and more where a tool must come down
-    /// or the view turns.
+    /// or the view turns. Something that turns is seen to do so.
     /// </summary>
     private const double DoubleTap = .3,
         Seen = .3,
         SeenLater = .6;
 
-    private sealed record Wish(GridPosition Cell, bool Interacts, Func<bool> IsBusy, Action Grant, SceneObject Mark);
+    private sealed record Wish(GridPosition Cell, bool Interacts, Action Grant, SceneObject Mark);
 
     private readonly List<Wish> _wishes = [];
     private ActionBase? _work;
@@ -50,7 +50,14 @@ internal sealed class NextWishes
             if (_work != work)
                 return;
             _work = null;
-            _seenAt = location.Host.Clock.Time + (work is ActorActionDragStart or ActorActionDig ? SeenLater : Seen);
+            _seenAt =
+                location.Host.Clock.Time
+                + work switch
+                {
+                    ActorActionRotate => 0,
+                    ActorActionDragStart or ActorActionDig => SeenLater,
+                    _ => Seen,
+                };
         };
     }
 
@@ -58,36 +65,28 @@ internal sealed class NextWishes
     /// The second half of a double tap counts for nothing, and so does impatience until the work is seen to be done.
     /// </summary>
     /// <param name="what">a cell or somebody</param>
-    /// <param name="repeats">whoever knocks three times means three</param>
+    /// <param name="repeats">whoever knocks three times means three, and need not look at what each has done</param>
     public bool IsSaidAgain(LocationInitializerManagerBehaviour location, object what, bool repeats)
     {
         double now = location.Host.Clock.Time;
-        bool isPatient = repeats || _work is ActorActionRotate || !IsAtWork(location) && now >= _seenAt;
+        bool isPatient = !IsAtWork(location) && (repeats || now >= _seenAt);
         if (what.Equals(_meant) && (now - _meantAt < DoubleTap || !isPatient))
             return true;
         (_meant, _meantAt) = (what, now);
         return false;
     }
 
-    /// <param name="isBusy">it still moves from the last time</param>
     /// <returns>whether the wish is kept for later</returns>
-    public bool Keeps(
-        LocationInitializerManagerBehaviour location,
-        TapRules rules,
-        GridPosition cell,
-        bool interacts,
-        Func<bool> isBusy,
-        Action grant
-    )
+    public bool Keeps(LocationInitializerManagerBehaviour location, TapRules rules, GridPosition cell, bool interacts, Action grant)
     {
         if (_isGranting)
             return false;
-        if (!isBusy() && (!IsUnderWay(location) || !WouldSlideTo(location, cell) && rules.CanReach(cell, interacts)))
+        if (!IsUnderWay(location) || !WouldSlideTo(location, cell) && rules.CanReach(cell, interacts))
         {
             Forget();
             return false;
         }
-        _wishes.Add(new(cell, interacts, isBusy, grant, location.Marks.ShowLater(LocationModel.GridPositionToWorld(cell))));
+        _wishes.Add(new(cell, interacts, grant, location.Marks.ShowLater(LocationModel.GridPositionToWorld(cell))));
         return true;
     }
 
@@ -96,7 +95,7 @@ internal sealed class NextWishes
         if (IsAtWork(location) || location.QueueManager.HasLeft || location.ActionParameters.Context.Controls.IsLeaving)
             return;
         _patience -= delta;
-        if (_wishes is not [var wish, ..] || (_untilNextLook -= delta) > 0 || wish.IsBusy())
+        if (_wishes is not [var wish, ..] || (_untilNextLook -= delta) > 0)
             return;
         _untilNextLook = Pause;
         if (TapRules.For(location) is not { } rules)
