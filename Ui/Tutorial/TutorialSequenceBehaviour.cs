@@ -136,7 +136,10 @@ public sealed class TutorialSequenceBehaviour : ThornEngineBehavior<Presentation
                 GameModelContext.CommandProcessorType.Server
             );
         BreakOff();
-        Object.Get<TutorialTriggerBehaviour>()?.RestUntilNextVisit();
+        // also those that would go on from where it was left
+        foreach (var lesson in Object.Parent!.Children)
+            if (lesson.Get<TutorialSequenceBehaviour>()?.SequenceId == SequenceId)
+                lesson.Get<TutorialTriggerBehaviour>()?.RestUntilNextVisit();
     }
 
     /// <summary>What it speaks of has gone: it may begin again at another time. What its steps have left open is closed.</summary>

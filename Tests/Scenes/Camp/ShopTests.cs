@@ -142,7 +142,9 @@ public sealed class ShopTests : IDisposable
         var shop = Open(Bazaar);
         foreach (string after in new[] { "14, 14, 14, 14, 12, 12", ".Back tomorrow, 14, 14, 14, 12, 12" })
         {
-            _run.Tap(((RectTransform)shop.Object.GetBelow<OfferItemBehaviour>()!.Transform).Center);
+            var wool = ((RectTransform)shop.Object.GetBelow<OfferItemBehaviour>()!.Transform).Center;
+            _run.Tap(wool);
+            _run.Tap(wool); // in a hurry
             _run.Run(5);
             Assert.Equal(after, Plates(shop));
         }

@@ -168,6 +168,21 @@ public sealed class FirstLessonTests
         Assert.True(again.Presentation.GameModelContext.TutorialModelReadOnly.IsTutorialSequenceCompleted(new("first_well")));
     }
 
+    /// <summary>What would go on with it waits for another visit, too.</summary>
+    [Fact]
+    public void WhoLeavesInTheMiddleIsLeftAlone()
+    {
+        using var play = new Playing(content: WellToBe.Value);
+        GoToTheWell(play);
+        FollowTheHand(play, 60, withKeys: false, until: static game => game.FacilitySlotsModelReadOnly.GetAllSlots().Count > 0);
+        play.Run.Run(2);
+        play.Run.Press(Key.Escape);
+        play.Run.Run(1);
+        play.Presentation.PopupManager.CloseAll();
+        play.Run.Run(8);
+        Assert.False(Lessons(play).IsTutorialActive());
+    }
+
     internal static readonly Lazy<string> WellToBe = new(static () => RichYard.Build("60 energy, 100 coins, 2 wool, 1 clay, 90 xp"));
 
     private static bool HasBucket(Playing play) =>
