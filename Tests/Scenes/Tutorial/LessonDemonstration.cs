@@ -6,6 +6,7 @@ using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Tutorial;
 using Xunit;
+using static Quarrymoor.Ui.Tutorial.TutorialDialogBehaviour;
 
 namespace Quarrymoor.Scenes.Tutorial;
 
@@ -24,6 +25,14 @@ public class LessonDemonstration : Demonstration
         game.Presentation.SettingsManager.SetLanguage("DE", save: false);
         Run.Run(.3);
         yield return "in German";
+        var lessons = game.Presentation.TutorialManager;
+        lessons.ActiveSequence!.BreakOff();
+        foreach (var picture in new[] { GraphicsAdditionalEnum.CAMERA_DRAG, GraphicsAdditionalEnum.CAMERA_ZOOM })
+        {
+            lessons.GetTutorialDialog().Init(ShowTypeEnum.DIALOG, ["GUI106"], picture, BubblePositionEnum.MIDDLE_CENTER, default, 0);
+            Run.Run(.6);
+            yield return $"{picture}";
+        }
     }
 }
 
