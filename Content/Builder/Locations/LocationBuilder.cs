@@ -173,9 +173,10 @@ internal static class LocationBuilder
 
     private static void Play(LocationPlan plan, LocationRows rows, string gameDatabase, Findings findings)
     {
-        using (var play = new PlayedLocation(rows, gameDatabase))
-            new SolutionCheck(plan, rows, play, findings).Run();
-        using (var play = new PlayedLocation(rows, gameDatabase))
-            new StateSearch(plan, rows, play, findings).Run();
+        using var first = new PlayedLocation(rows, gameDatabase);
+        var solution = new SolutionCheck(plan, rows, first, findings);
+        solution.Run();
+        using var second = new PlayedLocation(rows, gameDatabase);
+        new StateSearch(plan, rows, second, solution.Passed, findings).Run();
     }
 }

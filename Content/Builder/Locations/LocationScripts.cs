@@ -189,13 +189,26 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
             row.Set("decoration_states", Json.Write(targets), step.Line());
         else if (columns.Length > 0)
         {
-            foreach (var (column, word) in columns.Zip(targets[0].Split(' ')))
+            foreach (var (column, word) in columns.Zip(WithCells(targets[0].Split(' '), columns.Length, step)))
                 tables["location_action"].Fill(row, column, word, step.Line(), items);
         }
         else if (targets.Length == 1)
             row.Set("tile_id", targets[0], step.Line());
         else
             row.Set("tile_ids", Json.Write(targets), step.Line());
+    }
+
+    /// <summary>Where more stands than was asked for, two numbers are a cell: "pell 5 3" is "pell g5x3".</summary>
+    private List<string> WithCells(string[] words, int wanted, YamlNode at)
+    {
+        var all = words.ToList();
+        for (int i = 0; i + 1 < all.Count && all.Count > wanted; i++)
+            if (int.TryParse(all[i], out _) && int.TryParse(all[i + 1], out _))
+            {
+                all[i] = tables.GroundAt(plan.Cell($"{all[i]} {all[i + 1]}", at));
+                all.RemoveAt(i + 1);
+            }
+        return all;
     }
 
     private void SetCalled(TableRow caller, string[] scripts, YamlNode at)

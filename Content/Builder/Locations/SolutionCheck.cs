@@ -7,6 +7,9 @@ namespace Quarrymoor.Content.Builder.Locations;
 /// <summary>Plays the written solution, tap by tap, and tells what it costs.</summary>
 internal sealed class SolutionCheck(LocationPlan plan, LocationRows rows, PlayedLocation play, Findings findings)
 {
+    /// <summary>How the place stood after each tap: the search for dead ends begins there, too.</summary>
+    public List<PlayedState> Passed { get; } = [];
+
     public void Run()
     {
         var written = plan.Node("solution").AsList().Children;
@@ -20,6 +23,7 @@ internal sealed class SolutionCheck(LocationPlan plan, LocationRows rows, Played
                 findings.Error(plan.File, written[i].Line(), $"The solution ends at \"{written[i]}\": {wrong}");
                 return;
             }
+            Passed.Add(play.Save());
         }
         findings.Note($"{plan.Id}: {play.Lunch} lunch, {taps.Count - 1} taps, {play.Walked} steps to \"{taps[^1].Name}\".");
     }

@@ -7,10 +7,16 @@ namespace Quarrymoor.Content.Builder.Locations;
 /// <summary>
 /// Looks for a way to get stuck. Wherever the player can get, everything in reach is dug and opened at once, since that never does harm;
 /// then every lever and button is tried from each of its sides. So all states are found, and from each of them a way out must be reached;
-/// over all of them, every chest and every stone. Where stones move or mirrors turn there are too many states: the check says so, and
+/// over all of them, every chest and every stone. What only the solution does, such as waiting on a plate, is taken from there. Where stones move or mirrors turn there are too many states: the check says so, and
 /// whoever draws such a plan proves it on paper.
 /// </summary>
-internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLocation play, Findings findings)
+internal sealed class StateSearch(
+    LocationPlan plan,
+    LocationRows rows,
+    PlayedLocation play,
+    IReadOnlyList<PlayedState> solution,
+    Findings findings
+)
 {
     private const int MostStates = 2000;
 
@@ -41,7 +47,14 @@ internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLo
             waiting.Enqueue(state);
             return state;
         }
-        Meet();
+        var last = Meet();
+        foreach (var passed in solution)
+        {
+            play.Load(passed);
+            var next = Meet();
+            last.Next.Add(next);
+            last = next;
+        }
         while (waiting.TryDequeue(out var state) && known.Count <= MostStates)
         {
             play.Load(state.Saved);
@@ -107,7 +120,7 @@ internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLo
             $"{Bit(t.IsDestroyed)}{Bit(t.IsOpened)}{Bit(t.IsEnabled)}{Bit(t.IsLocked)}{Bit(t.IsActivated)}"
             + $"{t.WaterValvePosition}{t.Height}{Math.Min(t.Value, Asked(t.TileDefinitionId))}"
         );
-        return string.Join(' ', tiles) + play.Reach().Min(c => c.Z * 1000 + c.X);
+        return $"{string.Join(' ', tiles)} {play.Reach().Min(c => c.Z * 1000 + c.X)}";
     }
 
     /// <summary>A counter that has gone past everything that scripts ask for may go on for ever: nothing changes any more.</summary>

@@ -175,6 +175,19 @@ public sealed class LocationPlanTests : IDisposable
         );
     }
 
+    /// <summary>Nothing but the solution says that somebody waits there.</summary>
+    [Fact]
+    public void APlateIsTriedAsTheSolutionTriesIt()
+    {
+        string room = Room.Replace("{ tile: Lever,", "{ tile: Sign,")
+            .Replace("corner: { cells: [3 1] }", "corner: { cells: [3 1] }\n  plate: { cells: [1 2] }")
+            .Replace("on: LeverWasEnabled lever", "on: TriggerAreaWasEntered plate")
+            .Replace("do: [open_door gate]", "do: [open_door gate, move_actor maud 2 1]")
+            .Replace("at: 2 2", "at: 3 1");
+        Assert.Contains(Build(room), static f => f.Text.Contains("the way there is closed"));
+        Assert.Empty(Build(room.Replace("lever from 2 1", "lever from 1 2")));
+    }
+
     public static TheoryData<string, string, string> Broken =>
         new()
         {

@@ -69,7 +69,7 @@ public sealed class HearingTests : BothSides
             Arrive(_play, () => Use("out", 6, 7)); // it leads back into the room
             Settle(_play);
 
-            Assert.Empty(Enum.GetValues<TriggerEventTypeEnum>().Where(e => Heard(e) == 0));
+            Assert.All(Enum.GetValues<TriggerEventTypeEnum>(), e => Assert.True(Heard(e) > 0, $"{e}"));
             Assert.Empty(
                 Room.SessionData.Tiles!.Where(static t => t.TileDefinitionId.Id.StartsWith("by") && t.Value == 0)
                     .Select(static t => t.TileDefinitionId.Id)

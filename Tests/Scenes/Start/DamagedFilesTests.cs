@@ -106,7 +106,7 @@ public sealed class DamagedFilesTests
             game.Enter();
             game.Presentation.SettingsManager.SetMusic(false);
             game.Presentation.GameModelContext.Process(new UiSeenEventRecordInput(moment), GameModelContext.CommandProcessorType.Server);
-            GameRun.End(game.Host).GetAwaiter().GetResult();
+            game.End();
             Copy(game.Host.Get<Application>().DataFolder.Path, folder);
             game = game.Reopen();
         }

@@ -198,10 +198,13 @@ internal sealed class Playing : IDisposable
         command.ExecuteNonQuery();
     }
 
-    /// <summary>Ends the program as its window does, and starts it again over the same files.</summary>
+    /// <summary>Ends the program as its window does.</summary>
+    public void End() => GameRun.End(Host).GetAwaiter().GetResult();
+
+    /// <summary>… and starts it again over the same files.</summary>
     public Playing Reopen()
     {
-        GameRun.End(Host).GetAwaiter().GetResult();
+        End();
         return new(folder: Host.Get<Application>().DataFolder, content: _content, backendClock: _backendClock);
     }
 

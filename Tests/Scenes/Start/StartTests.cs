@@ -131,7 +131,7 @@ public sealed class StartTests
             second.Run.Run(.5);
             second.Run.Shown(LocalizationProvider.Translate("ERROR_ALREADY_OPEN"));
             if (isFree)
-                GameRun.End(first.Host).GetAwaiter().GetResult();
+                first.End();
             var before = second.Main;
             second.Run.Tap(LocalizationProvider.Translate("GUI004"));
             second.Run.RunUntil(() => before.Life.IsCancellationRequested);
