@@ -185,10 +185,15 @@ internal static class Lessons
             Tap(Button("well_shop")),
             [WaitFor("shop_bucket")],
             Tap(Button("shop_bucket")),
-            // the wagon delivers
+            // the wagon delivers when the clock has run down; a slow machine has some time more
             [
                 Until<EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent>(),
-                new TutorialActionProceedOnTime { Seconds = 4, ShowTimer = true },
+                new TutorialActionProceedOnTime
+                {
+                    Seconds = 2,
+                    Milliseconds = 2000,
+                    ShowTimer = true,
+                },
             ],
             Learnt,
         ];

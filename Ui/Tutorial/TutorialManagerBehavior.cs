@@ -50,7 +50,7 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
         FullscreenButton.Add<TapArea>();
         TutorialClickableMask = _ui.Part<TutorialClickableMaskBehavior>("Mask", Place.Fill());
         TutorialHand = _ui.Part<TutorialHandBehavior>("Hand", Place.Center(0, 0));
-        TutorialTimer = _ui.Part<TutorialTimerBehaviour>("Timer", Place.Top(96, 72, 72));
+        TutorialTimer = _ui.Part<TutorialTimerBehaviour>("Timer", Place.Top(96, 72, 72)).Tall(Place.Top(148, 72, 72));
         TutorialDialog = _ui.Part<TutorialDialogBehaviour>("Dialog", Place.Fill());
         TutorialDialog.Left = () => Context.TutorialManager.ActiveSequence?.Leave();
         TutorialDialog.Object.Active = false;

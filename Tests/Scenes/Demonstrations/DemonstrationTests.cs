@@ -1,4 +1,5 @@
 using Quarrymoor.Art;
+using Quarrymoor.Client.Errors;
 using Quarrymoor.Engine;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Evening;
@@ -47,6 +48,7 @@ public sealed class DemonstrationTests
                 run.Host.Log.Error($"{shot.Name}: {fault}");
         }
         Assert.True(shots > 0);
+        Assert.False(run.Host.Get<Refusals>().WasTold, "What was made up is refused, and that covers the pictures: it wants Pretend()");
     }
 
     internal static Demonstration Make(string name, HeadlessHost run)

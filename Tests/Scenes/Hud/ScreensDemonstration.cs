@@ -37,7 +37,7 @@ public class ScreensDemonstration : Demonstration
     protected internal override IEnumerable<Shot> Walk()
     {
         var folder = Task.Run(static () => LongWayDemonstration.Begin(ComeFar)).GetAwaiter().GetResult();
-        using var game = new Playing(Run, folder: folder, content: ContentSources.Built);
+        using var game = new Playing(Run, folder: folder, content: ContentSources.Built).Pretend();
         game.Enter();
         var presentation = game.Presentation;
         presentation.SettingsManager.SetLanguage(Language, save: false);
