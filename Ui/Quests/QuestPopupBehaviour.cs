@@ -27,7 +27,7 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
     private RewardsPanelBehaviour _rewards = null!;
 
     protected override void Build(UiBuilder ui) =>
-        ui.Paper(880, 500, null, paper =>
+        ui.Paper(880, 550, null, paper =>
             {
                 _actorImage = paper
                     .Part<Image>("Actor", Place.BottomLeft(24, 17, 300, 380), i => (i.KeepAspect, i.Catches) = (true, false))
@@ -35,7 +35,7 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
                 paper.Fill(Inks.Ink, Place.BottomLeft(40, 20, 268, 4)).Tall(Place.Top(334, 320, 4)); // what the cut of the picture stands on
                 paper
                     .Column(
-                        Place.At(336, 56, 504, 280),
+                        Place.At(336, 56, 504, 330),
                         14,
                         text =>
                         {
@@ -62,7 +62,7 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
                     )
                     .Tall(Place.Top(348, 576, 350));
                 _card = paper.QuestMedal(Place.At(40, 36, 84, 84)).Tall(Place.At(44, 52, 84, 84));
-                _rewards = paper.Rewards(Place.At(336, 340, 504, 128)).Tall(Place.Top(676, 576, 128));
+                _rewards = paper.Rewards(Place.At(336, 390, 504, 128)).Tall(Place.Top(676, 576, 128));
                 _title = paper.Sign("", Vector2.Zero, 700);
                 paper.Close(Place.Corner(Vector2.One, new(32, 32), new(64, 64)), OnClosePopup);
             })
@@ -89,7 +89,7 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
         foreach (var objective in objectives)
             if (objective.Type != QuestObjectiveTypeEnum.talk || isTimeToTalk)
                 new UiBuilder(_questObjectiveContent.Object)
-                    .ObjectiveLine(Place.At(0, 0, 504, 52), Place.At(0, 0, 576, 52))
+                    .ObjectiveLine(Place.At(0, 0, 504, 48), Place.At(0, 0, 576, 48))
                     .Init(objective.Id);
         if (
             isTimeToTalk

@@ -16,6 +16,8 @@ namespace Quarrymoor.Scenes.Demonstrations;
 /// </summary>
 public sealed class DemonstrationTests
 {
+    internal const string Covered = "What was made up is refused, and that covers the pictures: it wants Pretend()";
+
     public static IEnumerable<Type> All =>
         typeof(Demonstration)
             .Assembly.GetTypes()
@@ -48,7 +50,7 @@ public sealed class DemonstrationTests
                 run.Host.Log.Error($"{shot.Name}: {fault}");
         }
         Assert.True(shots > 0);
-        Assert.False(run.Host.Get<Refusals>().WasTold, "What was made up is refused, and that covers the pictures: it wants Pretend()");
+        Assert.False(run.Host.Get<Refusals>().WasTold, Covered);
     }
 
     internal static Demonstration Make(string name, HeadlessHost run)

@@ -1,4 +1,5 @@
 using Quarrymoor.Art;
+using Quarrymoor.Client.Errors;
 using Quarrymoor.Desktop;
 using Quarrymoor.Engine;
 using Quarrymoor.Places;
@@ -103,6 +104,8 @@ internal static class PictureRun
             complaints.Add(e.ToString());
         }
         complaints.AddRange(run.Errors);
+        if (run.Host.Get<Refusals>().WasTold)
+            complaints.Add(DemonstrationTests.Covered);
         return complaints;
     }
 }

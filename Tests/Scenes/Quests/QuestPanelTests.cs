@@ -1,3 +1,4 @@
+using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
@@ -144,6 +145,38 @@ public sealed class QuestPanelTests
             isTold,
             game.Host.Root.AllBelow<Label>().Any(static l => l.Object.ActiveInTree && l.Text == "Hint: Wool lies near the lever.")
         );
+    }
+
+    /// <summary>Three things to do, the way there and a long text: nothing of it lies behind the reward.</summary>
+    [Theory, InlineData(1280, 720), InlineData(720, 1280)]
+    public void ALongQuestStandsAboveItsReward(int width, int height)
+    {
+        using var game = new Playing(expectsErrors: true, content: ContentSources.Built);
+        game.Enter();
+        game.Host.Get<Application>().Resize(new(width, height), false);
+        game.Presentation.SettingsManager.SetLanguage("DE", save: false);
+        var model = game.Presentation.GameModelContext;
+        void Do(Model.Framework.ICommandInputData command) => model.Process(command, Model.GameModelContext.CommandProcessorType.Client);
+        var quest = new QuestId(10);
+        Do(new QuestAcceptInput(quest));
+        var steps = model.Definitions.GetQuestStepDefinitionsByQuestId(quest);
+        foreach (var objective in model.Definitions.GetQuestObjectivesInQuestStepDefinition(steps[0].Id))
+            Do(new QuestObjectiveCompleteInput(objective.Id));
+        Do(new QuestStepCompleteInput(steps[0].Id));
+        foreach (var objective in model.Definitions.GetQuestObjectivesInQuestStepDefinition(steps[1].Id))
+            if (objective.RequiredMaterialId != 0)
+                Gain(game, objective.RequiredMaterialId, objective.RequiredMaterialAmount);
+        game.Run.Run(3);
+        game.Presentation.PopupManager.Open(new QuestInfo(quest));
+        game.Run.Run(.6);
+        var popup = game.Presentation.PopupManager.Get<QuestPopupBehaviour>();
+        static float Edge(Component part, int corner)
+        {
+            Span<System.Numerics.Vector2> corners = stackalloc System.Numerics.Vector2[4];
+            ((RectTransform)part.Transform).GetCorners(corners);
+            return corners[corner].Y;
+        }
+        Assert.True(Edge(popup.Object.Find("Way")!.Get<Group>()!, 0) >= Edge(popup.Object.GetBelow<RewardsPanelBehaviour>()!, 2));
     }
 
     /// <summary>What covers the whole screen while a notice is read takes it along: nothing stays and catches taps.</summary>
