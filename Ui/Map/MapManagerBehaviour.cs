@@ -79,13 +79,13 @@ public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContex
                 one.InitAfterUnlock();
         var hero = Array.Find(objects, static o => o is MapLocationBehaviour { HasPlayer: true });
         var goal = TakeSought() ?? opening.FirstOrDefault() ?? Goal(objects, hero) ?? next ?? objects[^1];
-        MapCamera.SetCameraPositionX(MapCamera.LooksBetween(hero ?? goal, goal));
+        MapCamera.SetCameraPositionX(MapCamera.LooksAtWay(hero ?? goal, goal, next));
         foreach (var one in opening)
         {
             do
             {
                 yield return Wait.While(Context.PopupManager.IsAnyVisibleInstance); // the curtain, news, or an island that was tapped
-                MapCamera.AnimateToPositionX(0, MapCamera.LooksBetween(hero ?? one, one), hideUi: false);
+                MapCamera.AnimateToPositionX(0, MapCamera.LooksAtWay(hero ?? one, one, next), hideUi: false);
                 yield return Wait.For(CameraMoveTime);
             } while (Context.PopupManager.IsAnyVisibleInstance());
             Context.MapManager.CheckActChange(one.Spot.X);
