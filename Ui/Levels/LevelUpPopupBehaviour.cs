@@ -24,7 +24,7 @@ public sealed record LevelUp(PlayerLevelDefinition Level, Func<bool> Collect, Ac
 /// <summary>A moment of its own: the interface goes, light turns behind the new number, and one button takes what it brings.</summary>
 public sealed class LevelUpPopupBehaviour : PopupOf<LevelUp>
 {
-    private const string LastWishKey = "LAST_WISH";
+    private const string LastWishKey = "LAST_SEEN_WISH";
 
     private const float CLOSE_ENABLED_AFTER = 1,
         Above = 328;
