@@ -116,7 +116,7 @@ run_tests() { # both projects side by side: the one waits while the other reckon
   wait
   for project in Rules Scenes; do
     log=artifacts/test-$project.log
-    sed -n '/\[FAIL\]/,$p' "$log" | head -n 200
+    awk '/\[FAIL\]/ { on = 1 } on && n++ < 200' "$log"
     line=$(grep -oE 'Total: [0-9]+, Errors: [0-9]+, Failed: [0-9]+, Skipped: [0-9]+' "$log" | tail -n 1) || { cat "$log"; say "$project did not finish."; exit 1; }
     read -r total errors fails skipped <<<"$(grep -oE '[0-9]+' <<<"$line" | xargs)"
     failed=$((failed + fails + errors)); passed=$((passed + total - fails - skipped))

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
@@ -11,6 +12,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Shows;
+using Quarrymoor.Ui.Spirits;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
@@ -30,12 +32,15 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
     private const float LidTime = 1,
         TakingTime = .8f,
         Width = 600,
-        Height = 384;
+        Height = 384,
+        SpiritHeight = 500;
 
     private HeavyChest _chest = null!;
     private Image _sheet = null!;
-    private Label _spiritName = null!;
+    private Label _titleText = null!,
+        _spiritCollected = null!;
     private RewardsPanelBehaviour _rewardsPanel = null!;
+    private SpiritInfoPanelBehaviour _spiritPanel = null!;
     private VideoButtonBehaviour _videoButton = null!;
     private Button _claimButton = null!;
 
@@ -45,20 +50,16 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
     protected override bool IsShown => _sheet.Object.Active;
     private IReadOnlyLocationModel Location => _chest.Chest.ReadOnlyLocationModel;
 
-    protected override System.Numerics.Vector4 Veil => Inks.DimSpeech;
+    protected override Vector4 Veil => Inks.DimSpeech;
 
-    /// <summary>Beside the chest; in a tall window below it.</summary>
-    protected override void Build(UiBuilder ui)
-    {
-        _sheet = ui.Paper(Width, Height, "POPUP_MATERIAL_PREMIUM_CHEST", BuildSheet, OnClosePopup);
-        _sheet.Rect.AnchoredPosition = new(300, 0);
-        _sheet.Tall(Place.Center(Width, Height, 0, -330));
-    }
+    protected override void Build(UiBuilder ui) => _sheet = ui.Paper(Width, Height, null, BuildSheet, OnClosePopup);
 
     private void BuildSheet(UiBuilder paper)
     {
-        _spiritName = paper.Label("", Styles.Heading, Place.Top(48, 520, 40), Align.Center);
+        _titleText = paper.Sign("", Vector2.Zero, Width - 136);
         _rewardsPanel = paper.Rewards(Place.Top(96, 540, 128));
+        _spiritPanel = SpiritInfoPanelBehaviour.Build(paper, Place.Top(46, 260, 280));
+        _spiritCollected = paper.Text("CHEST_SPIRIT_FREE", Styles.Story, Place.Top(328, 520, 36), Align.Center);
         _videoButton = paper.VideoButton(Place.BottomLeft(36, 46, 252, 64), "DOUBLE_IT", isOffer: true);
         _claimButton = paper.Brass("TAKE_IT", Place.BottomRight(36, 36, 252, 84), Claim, main: true);
     }
@@ -75,12 +76,7 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
             return;
         }
         FocusCamera(Location, chest.Chest);
-        LocalizationBehaviour.Handle(
-            _spiritName,
-            rewards.All is [{ Id: ItemType.Spirit } spirit]
-                ? Context.GameModelContext.Definitions.GetSpiritDefinition(new SpiritId(spirit.Value))?.NameLocaKey
-                : null
-        );
+        ShowSpirit(rewards.All is [{ IsSpirit: true } spirit] ? new SpiritId(spirit.Value) : null);
         bool hasOffer = rewards.All.IsWorthAShow();
         _rewardsPanel.Init(rewards.All, marksDoubleable: hasOffer);
         _videoButton.Object.Active = hasOffer;
@@ -94,6 +90,22 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
         _claimButton.Rect.Set(hasOffer ? Place.BottomRight(36, 36, 252, 84) : Place.Bottom(36, 300, 84));
         _claimButton.Interactable = true;
         Start(ShowWhenOpen());
+    }
+
+    /// <param name="spirit">null: there are things in the chest, and nobody</param>
+    private void ShowSpirit(SpiritId? spirit)
+    {
+        bool isSpirit = spirit != null;
+        LocalizationBehaviour.Handle(_titleText, isSpirit ? "POPUP_SPIRIT_PREMIUM_CHEST" : "POPUP_MATERIAL_PREMIUM_CHEST");
+        _spiritPanel.Object.Active = _spiritCollected.Object.Active = isSpirit;
+        _rewardsPanel.Object.Active = !isSpirit;
+        if (isSpirit)
+            _spiritPanel.Init(spirit!, SpiritInfoPanelBehaviour.SpiritInfoTypeEnum.SPIRIT_PLACEMENT);
+        float height = isSpirit ? SpiritHeight : Height;
+        // beside the chest; in a tall window below it
+        var shape = _sheet.Object.Get<WindowShape>()!;
+        (shape.Wide, shape.Tall) = (Place.Center(Width, height, 300, 0), Place.Center(Width, height, 0, -330));
+        shape.Arrange();
     }
 
     private IEnumerator<Wait> ShowWhenOpen()

@@ -26,6 +26,7 @@ public sealed class FacilitiesItemEmptyPanelBehaviour : FacilitiesItemFace
                 _addFromStorageButton = buttons.Brass("FACILITY_PUT", Place.Top(244, 230, 68), () =>
                     OwnerPopup.OnStorageButtonClicked(_data.SlotId)
                 );
+                _addFromStorageButton.Named($"{OwnerPopup.Name}_store");
                 _buyNewFacilityButton = buttons.Brass(
                     "GUI309",
                     Place.Top(322, 230, 64),

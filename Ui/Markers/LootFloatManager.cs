@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.World;
 using Quarrymoor.World.Popups;
 
@@ -88,7 +89,18 @@ public sealed class LootFloatManagerBehaviour : ThornEngineBehavior<Presentation
     protected override void OnCreate()
     {
         Context.LootFloatManager.RegisterBehaviour(this);
+        RegisterEvent<OnPopupOpenedEvent>(OnPopupOpened);
         PopupQueueBehaviour.WaitsFor(static () => Context.LootFloatManager.IsAnyOnTheWay);
+    }
+
+    protected override void OnDestroy() => UnregisterEvent<OnPopupOpenedEvent>(OnPopupOpened);
+
+    /// <summary>What has flown in is told; what opens now isn't covered by it.</summary>
+    private void OnPopupOpened(OnPopupOpenedEvent _)
+    {
+        foreach (var visible in _defaultTargetVisibleData.Values)
+            visible.Behaviour.FadeOut(.15f);
+        _defaultTargetVisibleData.Clear();
     }
 
     internal void RegisterDefaultLootFloatTarget(LootFloatTargetBehaviour target)
@@ -139,6 +151,11 @@ public sealed class LootFloatManagerBehaviour : ThornEngineBehavior<Presentation
             visible.Time = TIME_ON_SCREEN;
         else
         {
+            target.StandBesidePage(
+                PageCountersBehaviour.Uppermost == null
+                    ? null
+                    : _defaultTargetVisibleData.Values.Sum(static v => v.Behaviour.RoomBesidePage)
+            );
             _defaultTargetVisibleData.Add(type, new(target));
             StandOver(type, target);
             target.FadeIn();

@@ -30,10 +30,11 @@ public sealed class MessageBoardPopupBehaviour : PopupOf<Letters>
     {
         ui.Page("POPUP_MESSAGE_BOARD", OnClosePopup, BuildPage);
         ui.HouseCounters(
-            (MaterialIdEnum.ENERGY, Resource.Lunch),
-            (MaterialIdEnum.COINS, Resource.Tallies),
-            (MaterialIdEnum.GEM, Resource.Lampstones)
-        );
+                (MaterialIdEnum.ENERGY, Resource.Lunch),
+                (MaterialIdEnum.COINS, Resource.Tallies),
+                (MaterialIdEnum.GEM, Resource.Lampstones)
+            )
+            .Object.Add<PageCountersBehaviour>();
     }
 
     private void BuildPage(UiBuilder page)

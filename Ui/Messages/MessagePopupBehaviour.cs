@@ -8,7 +8,8 @@ using Quarrymoor.World.Popups;
 namespace Quarrymoor.Ui.Messages;
 
 /// <summary>A notice with a headline. With something to agree to it is answered by its buttons only.</summary>
-public sealed record Message(string MessageLoca, string TitleLoca, Action? Agreed = null, bool ShowCancelButton = false)
+/// <param name="Number">what the text leaves a place for</param>
+public sealed record Message(string MessageLoca, string TitleLoca, Action? Agreed = null, bool ShowCancelButton = false, int? Number = null)
     : IShownBy<MessagePopupBehaviour>;
 
 public sealed class MessagePopupBehaviour : PopupOf<Message>
@@ -33,7 +34,7 @@ public sealed class MessagePopupBehaviour : PopupOf<Message>
     {
         _message = message;
         LocalizationBehaviour.Handle(_headline, message.TitleLoca);
-        LocalizationBehaviour.Handle(_text, message.MessageLoca);
+        LocalizationBehaviour.Handle(_text, message.MessageLoca, message.Number);
         _cancel.Object.Active = message.ShowCancelButton;
         _close.Object.Active = message.Agreed == null;
         _ok.Rect.Set(message.ShowCancelButton ? Place.BottomRight(36, 40, 232, 72) : Place.Bottom(40, 240, 72));

@@ -138,6 +138,24 @@ internal static class QuestPieces
         return holder;
     }
 
+    /// <summary>The card of a quest whose name stands beside it already: its picture, on the colour of its story.</summary>
+    public static QuestInfoBehaviour QuestMedal(this UiBuilder ui, in Place place)
+    {
+        var (medal, picture) = ui.Medal(place);
+        return medal.Object.Add<QuestInfoBehaviour>(q => (q.BgImage, q.QuestImage) = (medal, picture));
+    }
+
+    private static (Image Medal, Image Picture) Medal(this UiBuilder ui, in Place place)
+    {
+        Image picture = null!;
+        float size = place.SizeDelta.Y * .68f;
+        var medal = ui.Piece("medal", place, m =>
+            picture = m.Part<Image>("Quest", Place.Center(size, size), static i => (i.KeepAspect, i.Catches) = (true, false))
+        );
+        medal.Catches = false;
+        return (medal, picture);
+    }
+
     /// <summary>The card of a quest; a tap on it opens what it is told to.</summary>
     public static QuestInfoBehaviour QuestCard(this UiBuilder ui, in Place place, QuestInfoBehaviour.QuestInfoOpenEnum opens)
     {
@@ -145,13 +163,7 @@ internal static class QuestPieces
         float size = MathF.Min(84, place.SizeDelta.Y - 20);
         ui.Piece("card", place, card =>
         {
-            Image picture = null!;
-            var medal = card.Piece("medal", Place.Left(12, size, size), m =>
-                picture = m.Part<Image>("Quest", Place.Center(size * .68f, size * .68f), static i =>
-                    (i.KeepAspect, i.Catches) = (true, false)
-                )
-            );
-            medal.Catches = false;
+            var (medal, picture) = card.Medal(Place.Left(12, size, size));
             var name = card.Label(
                 "",
                 Styles.Strong with

@@ -22,6 +22,7 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
     private Label _title = null!,
         _questStepDescText = null!,
         _questStepHintText = null!;
+    private QuestInfoBehaviour _card = null!;
     private Stack _questObjectiveContent = null!;
     private RewardsPanelBehaviour _rewards = null!;
 
@@ -60,6 +61,7 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
                         c => c.Stretches = true
                     )
                     .Tall(Place.Top(348, 576, 350));
+                _card = paper.QuestMedal(Place.At(40, 36, 84, 84)).Tall(Place.At(44, 52, 84, 84));
                 _rewards = paper.Rewards(Place.At(336, 340, 504, 128)).Tall(Place.Top(676, 576, 128));
                 _title = paper.Sign("", Vector2.Zero, 700);
                 paper.Close(Place.Corner(Vector2.One, new(32, 32), new(64, 64)), OnClosePopup);
@@ -74,9 +76,10 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
             ? definitions.GetQuestStepDefinition(active)!
             : definitions.GetQuestStepDefinitionsByQuestId(quest.QuestId)[0];
         Context.AssetManager.SetCatalogSpriteAsync(_actorImage, Context.AssetManager.GetActorSpritePath(step.ActorSprite));
+        _card.Init(quest.QuestId);
         LocalizationBehaviour.Handle(_title, definition.NameLocaKey);
         LocalizationBehaviour.Handle(_questStepDescText, step.DescLocaKey).UseSmart = true;
-        LocalizationBehaviour.Handle(_questStepHintText, step.HintLocaKey);
+        LocalizationBehaviour.Handle(_questStepHintText, step.HintLocaKey).AddPrefix($"{LocalizationProvider.Translate("GUI184")}: ");
         _rewards.Init(definition.RewardsJsonRaw == null ? [] : definition.Reward!.Value.All);
         _questObjectiveContent.Object.DestroyChildren();
         bool isTimeToTalk = quests.GetQuestStep(step.Id)?.IsAllNonTalkToObjectiveCompleted() == true;

@@ -78,8 +78,8 @@ public sealed class SettingsPopupBehaviour : PlainPopup
     private static Toggle Row(UiBuilder ui, int at, string key, Action<bool> changed)
     {
         float y = First + at * RowHeight;
-        ui.Text(key, Styles.Body with { Size = 26, Wraps = false, Least = 18 }, Place.At(44, y, 340, 56)).Tall(Place.At(60, y, 400, 56));
-        return ui.Toggle(Place.At(400, y, 88, 56), true, changed).Tall(Place.TopRight(56, y, 88, 56));
+        ui.Text(key, Styles.Body with { Size = 24, Least = 18 }, Place.At(44, y, 384, 56)).Tall(Place.At(60, y, 420, 56));
+        return ui.Toggle(Place.At(440, y, 88, 56), true, changed).Tall(Place.TopRight(56, y, 88, 56));
     }
 
     public override void OnOpenPopup()

@@ -1,6 +1,7 @@
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Camp;
 using Quarrymoor.World;
 
 namespace Quarrymoor.Ui.Shop;
@@ -36,6 +37,11 @@ public sealed record Offer(IPackDefinition? Pack, OfferSpecialDefinition? Specia
             : first.Is(MaterialIdEnum.VIDEO_REWARD) ? Payment.Show
             : Payment.Materials,
         };
+
+    /// <summary>Nobody asks whether a gift or a few tallies are meant.</summary>
+    public bool IsBoughtAtOnce =>
+        Payment == Payment.Free
+        || Payment == Payment.Materials && Price!.Value.All.All(static i => i.Is(MaterialIdEnum.COINS)) && !Price.Value.CostsManyTallies();
 
     /// <summary>The picture that a pack has for one of its things; 0: the thing's own.</summary>
     public int VisualOf(int item) => Pack?.OfferVisualId is { } visuals && item < visuals.Length ? visuals[item] : 0;

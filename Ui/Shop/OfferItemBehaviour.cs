@@ -150,7 +150,9 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
 
     private void OnHitButton()
     {
-        if (_offer.CanPay(Context))
+        if (_offer.CanPay(Context) && _offer.IsBoughtAtOnce)
+            Context.Buy(_offer);
+        else if (_offer.CanPay(Context))
             Context.PopupManager.Open(new Purchase(_offer));
         else if (_offer.Price is { IsEmpty: false } price)
             Context.PopupManager.Open(new MissingPrice(price));

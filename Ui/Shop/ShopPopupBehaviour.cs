@@ -31,6 +31,7 @@ public sealed class ShopPopupBehaviour : HousePopup
         TabCategoryButton Button,
         string LocaKey,
         string Color,
+        Picture BgRepeatImage,
         UiLockNameEnum UiLock
     );
 
@@ -41,7 +42,8 @@ public sealed class ShopPopupBehaviour : HousePopup
     private ShopShelf _itemsContent = null!;
     private Label _titleText = null!,
         _emptyText = null!;
-    private Image _more = null!;
+    private Image _bgRepeatImage = null!,
+        _more = null!;
     private Action<FacilityId>? _onFacilityBought;
     private Action? _onShopCloseCallback;
     private FacilityId? _bought;
@@ -56,15 +58,31 @@ public sealed class ShopPopupBehaviour : HousePopup
     {
         ui.Part<Group>("Wagon", Place.Center(1280, 720), null, wagon =>
             {
-                AddTab(wagon, OfferCategoryEnum.SpecialOffer, "SHOP_SPECIALS", "icons/tag", "F8C8D4");
-                AddTab(wagon, OfferCategoryEnum.DailyOffer, "SHOP_TODAY", "icons/clock", "F8D277");
-                AddTab(wagon, OfferCategoryEnum.Bazaar, "BAG_FINDS", "art/wool", "D8BDEB");
-                AddTab(wagon, OfferCategoryEnum.Energy, "SHOP_LUNCH", "icons/lunch", "CDE3A4");
-                AddTab(wagon, OfferCategoryEnum.Gems, "SHOP_LAMPSTONES", "icons/lampstone", "FFEBA6");
-                AddTab(wagon, OfferCategoryEnum.Coins, "SHOP_TALLIES", "icons/tallies", "F8CDAA");
-                AddTab(wagon, OfferCategoryEnum.Shards, "SHOP_SHARDS", "art/shard", "D8BDEB");
-                AddTab(wagon, OfferCategoryEnum.Capacity, "SHOP_WOODPILE", "icons/woodpile", "E9D6AE", UiLockNameEnum.shop_tab_capacity);
-                AddTab(wagon, OfferCategoryEnum.Regeneration, "SHOP_WELL", "icons/well", "BFDFF4", UiLockNameEnum.shop_tab_regeneration);
+                AddTab(wagon, OfferCategoryEnum.SpecialOffer, "SHOP_SPECIALS", "icons/tag", "F8C8D4", "specials");
+                AddTab(wagon, OfferCategoryEnum.DailyOffer, "SHOP_TODAY", "icons/clock", "F8D277", "today");
+                AddTab(wagon, OfferCategoryEnum.Bazaar, "BAG_FINDS", "art/wool", "D8BDEB", "finds");
+                AddTab(wagon, OfferCategoryEnum.Energy, "SHOP_LUNCH", "icons/lunch", "CDE3A4", "lunch");
+                AddTab(wagon, OfferCategoryEnum.Gems, "SHOP_LAMPSTONES", "icons/lampstone", "FFEBA6", "lampstones");
+                AddTab(wagon, OfferCategoryEnum.Coins, "SHOP_TALLIES", "icons/tallies", "F8CDAA", "tallies");
+                AddTab(wagon, OfferCategoryEnum.Shards, "SHOP_SHARDS", "art/shard", "D8BDEB", "shards");
+                AddTab(
+                    wagon,
+                    OfferCategoryEnum.Capacity,
+                    "SHOP_WOODPILE",
+                    "icons/woodpile",
+                    "E9D6AE",
+                    "woodpile",
+                    UiLockNameEnum.shop_tab_capacity
+                );
+                AddTab(
+                    wagon,
+                    OfferCategoryEnum.Regeneration,
+                    "SHOP_WELL",
+                    "icons/well",
+                    "BFDFF4",
+                    "well",
+                    UiLockNameEnum.shop_tab_regeneration
+                );
                 wagon.Piece("panel-plain", Place.At(236, 96, 1016, 606), BuildPanel).Tall(Place.At(16, 236, 688, 1028));
                 wagon
                     .Part<Group>("Name", Place.At(744, 75, 0, 0), null, name => _titleText = name.Sign(Words.Literal(""), default, 600))
@@ -81,6 +99,8 @@ public sealed class ShopPopupBehaviour : HousePopup
 
     private void BuildPanel(UiBuilder panel)
     {
+        _bgRepeatImage = panel.Part<Image>("Cloth", Place.Fill(16), static i => (i.Mode, i.Catches) = (ImageMode.Tiled, false));
+        panel.Piece("wall-frame", Place.Fill(16)).Catches = false;
         _emptyText = panel.Text("SHOP_EMPTY", Styles.Story with { Size = 30, Color = Inks.SoftInk }, Place.Center(600, 80), Align.Center);
         _itemsScrollView = panel
             .Scroll(Place.Fill(18, 44, 18, 14), content => _itemsContent = content.Object.Add<ShopShelf>())
@@ -105,6 +125,7 @@ public sealed class ShopPopupBehaviour : HousePopup
         string text,
         string icon,
         string color,
+        string cloth,
         UiLockNameEnum isLockedBy = UiLockNameEnum.none
     )
     {
@@ -112,7 +133,7 @@ public sealed class ShopPopupBehaviour : HousePopup
         var (label, picture) = (button.Object.GetBelow<Label>(inactive: true)!, button.Content.Object.GetBelow<Image>(inactive: true)!);
         label.Tall(Place.Fill(54, 0, 0, 0), tall => label.Object.Active = !tall);
         picture.Tall(Place.Center(46, 46));
-        _categoryConfigs.Add(new(category, button, text, color, isLockedBy));
+        _categoryConfigs.Add(new(category, button, text, color, ui.Picture("kit/wagon-" + cloth), isLockedBy));
     }
 
     public override void OnOpenPopup()
@@ -166,6 +187,8 @@ public sealed class ShopPopupBehaviour : HousePopup
             config.Button.Deselect();
         var chosen = _categoryConfigs.Find(c => c.Category == category)!;
         chosen.Button.Select();
+        _bgRepeatImage.Picture = chosen.BgRepeatImage;
+        _more.Color = Tint.Of(Convert.ToUInt32(chosen.Color, 16));
         string name = LocalizationProvider.Translate(chosen.LocaKey);
         _titleText.Text = $"{LocalizationProvider.Translate("POPUP_SHOP")}  <color=#{chosen.Color}>{name}</color>";
         _selectedCategoryContainer?.Destroy();

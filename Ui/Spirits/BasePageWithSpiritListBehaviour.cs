@@ -140,8 +140,9 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
         _spiritsScrollView.Position = new(0, 1);
     }
 
-    /// <summary>What comes back in an hour counts first, then what fits into the box.</summary>
-    private static (int, int) Strength(SpiritDefinition spirit) => (spirit.EnergyRegeneration, spirit.EnergyCapacity);
+    /// <summary>Both numbers on its card together; of two that are equal the one that brings more in an hour.</summary>
+    private static (int, int) Strength(SpiritDefinition spirit) =>
+        (spirit.EnergyRegeneration + spirit.EnergyCapacity, spirit.EnergyRegeneration);
 
     private void ListChanged()
     {

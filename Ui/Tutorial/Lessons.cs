@@ -1,4 +1,6 @@
+using Quarrymoor.Model;
 using Quarrymoor.Model.Camp;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Spirits;
@@ -96,20 +98,25 @@ internal static class Lessons
                         AlsoNeeds = static game => game.GetReadOnly<IReadOnlyFacilitySlotsModel>()!.GetAllSlots().Count == 0,
                     }
                 ),
-                [
-                    .. Tap(House<EnergyRechargeBuildingBehaviour>()),
-                    Say("LESSON_FIRST_WELL", "icons/pell", BubblePositionEnum.BOTTOM_CENTER),
-                ],
-                [WaitFor("well_site")],
-                Tap(Button("well_site")),
-                [WaitFor("well_shop")],
-                Tap(Button("well_shop")),
-                [WaitFor("shop_bucket")],
-                Tap(Button("shop_bucket")),
-                [WaitFor("shop_buy")],
-                Tap(Button("shop_buy")),
-                [Until<EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent>()], // the wagon delivers
-                Learnt
+                [ToTheWell, [WaitFor("well_site")], Tap(Button("well_site")), .. ABucketForTheWell]
+            ),
+            // somebody has made room for it, and left
+            new(
+                "first_well",
+                InCamp(
+                    new()
+                    {
+                        MaterialConditions = [new(MaterialIdEnum.COINS, 40)],
+                        AlsoNeeds = static game => HasOnlyAnEmptyWell(game) && !HasSomethingForIt(game),
+                    }
+                ),
+                [ToTheWell, .. ABucketForTheWell]
+            ),
+            // or has bought a bucket, too, and left before it arrived
+            new(
+                "first_well",
+                InCamp(new() { AlsoNeeds = static game => HasOnlyAnEmptyWell(game) && HasSomethingForIt(game) }),
+                [ToTheWell, [WaitFor("well_store")], Tap(Button("well_store")), [WaitFor("well_put")], Tap(Button("well_put")), Learnt]
             ),
         ];
 
@@ -169,6 +176,29 @@ internal static class Lessons
             Tap(Button("kiln_put")),
             Learnt,
         ];
+
+    private static TutorialActionBehaviourBase[] ToTheWell =>
+        [.. Tap(House<EnergyRechargeBuildingBehaviour>()), Say("LESSON_FIRST_WELL", "icons/pell", BubblePositionEnum.BOTTOM_CENTER)];
+    private static TutorialActionBehaviourBase[][] ABucketForTheWell =>
+        [
+            [WaitFor("well_shop")],
+            Tap(Button("well_shop")),
+            [WaitFor("shop_bucket")],
+            Tap(Button("shop_bucket")),
+            // the wagon delivers
+            [
+                Until<EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent>(),
+                new TutorialActionProceedOnTime { Seconds = 4, ShowTimer = true },
+            ],
+            Learnt,
+        ];
+
+    private static bool HasOnlyAnEmptyWell(IGameModelContext game) =>
+        game.GetReadOnly<IReadOnlyFacilitySlotsModel>()!.GetAllSlots() is [{ FacilityDefinition: null } slot]
+        && game.Definitions.GetFacilityBuildingSlotDefinition(slot.DefinitionId)?.Type == FacilityTypeEnum.Regen;
+
+    private static bool HasSomethingForIt(IGameModelContext game) =>
+        game.GetReadOnly<IReadOnlyFacilitiesModel>()!.CountFacilitiesOfType(FacilityTypeEnum.Regen) > 0;
 
     private static TutorialActionBehaviourBase[] Learnt => [new TutorialActionMarkSequenceAsCompleted(), new TutorialActionProceedOnTime()];
 

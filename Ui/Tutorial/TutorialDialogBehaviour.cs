@@ -88,9 +88,9 @@ public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationCo
             _dialogHolder = ui.Piece("bubble", Place.Center(500, 176), b =>
             {
                 _face = b.Icon(Face, Place.Left(18, 104, 104));
-                _bubbleText = b.Label("", Styles.Story with { Size = 32, Least = 22 }, Place.Fill(144, 20, 28, 24));
-                _graphicsCameraDrag = b.Icon("icons/next", Place.Right(24, 56, 56));
-                _graphicsCameraZoom = b.Icon("icons/plus", Place.Right(24, 56, 56));
+                _bubbleText = b.Label("", Styles.Story with { Size = 32, Least = 22 }, TextPlace(hasPicture: false));
+                _graphicsCameraDrag = b.Icon("icons/lesson-drag", Place.Right(24, 96, 96));
+                _graphicsCameraZoom = b.Icon("icons/lesson-zoom", Place.Right(24, 96, 96));
                 WayOut = b.Close(Place.Corner(Vector2.One, new(-12, 28), new(56, 56)), () => Left?.Invoke()).Object;
             });
             _gameLoopHolder = ui.Piece("bubble", Place.Center(500, 140), b =>
@@ -155,9 +155,13 @@ public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationCo
         Arrange();
         if (_shown.Body.Count > 0)
             LocalizationBehaviour.Handle(_bubbleText, _shown.Body[0]).UseSmart = true;
+        _bubbleText.Rect.Set(TextPlace(_shown.Graphics != GraphicsAdditionalEnum.NONE));
         _graphicsCameraDrag.Object.Active = _shown.Graphics == GraphicsAdditionalEnum.CAMERA_DRAG;
         _graphicsCameraZoom.Object.Active = _shown.Graphics == GraphicsAdditionalEnum.CAMERA_ZOOM;
     }
+
+    /// <summary>Between the face and the picture.</summary>
+    private static Place TextPlace(bool hasPicture) => Place.Fill(144, 20, hasPicture ? 128 : 28, 24);
 
     private void Arrange() => SetBubblePosition(_shown.Position, _shown.Custom);
 

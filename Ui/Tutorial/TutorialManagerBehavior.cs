@@ -122,10 +122,10 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
         Host.Get<InterfaceInput>().AlwaysAllowed = isOnBubble ? TutorialDialog.WayOut : _wayOut;
     }
 
-    /// <summary>Something that the lesson does not speak of lies over the screen.</summary>
+    /// <summary>Something that the lesson does not speak of lies over the screen. A countdown is about all that is seen.</summary>
     private bool IsCovered()
     {
-        if (Context.PopupManager.GetActualInstance() is not { } top)
+        if (TutorialTimer.Object.Active || Context.PopupManager.GetActualInstance() is not { } top)
             return false;
         for (var at = Target ?? _allowed; at != null; at = at.Parent)
             if (at == top.Object || at == FullscreenButton)

@@ -10,11 +10,12 @@ namespace Quarrymoor.Ui.Tutorial;
 
 /// <summary>
 /// A lesson: its children are the steps, one after the other, and what a step does are the actions on it. Only one lesson runs at a
-/// time. It counts as learnt when one of its steps says so, or when the player leaves it.
+/// time. It counts as learnt when one of its steps says so, or when the player has left it twice.
 /// </summary>
 public sealed class TutorialSequenceBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private const string Tag = "Tutorial";
+    private const string Tag = "Tutorial",
+        WasLeft = "LESSON_SEEN_AND_LEFT_";
 
     public string SequenceId { get; set; } = "";
     public string SequenceVersion { get; set; } = "1.0";
@@ -121,11 +122,24 @@ public sealed class TutorialSequenceBehaviour : ThornEngineBehavior<Presentation
 
     // ---- the ways out
 
-    /// <summary>The player has had enough of it: it never comes back.</summary>
+    /// <summary>
+    /// The player has had enough of it. It may have been a slip, so it comes once more at another visit; left again, it never comes back.
+    /// </summary>
     public void Leave()
     {
-        Context.GameModelContext.Process(new TutorialSequenceCompleteInput(new(SequenceId)), GameModelContext.CommandProcessorType.Server);
+        string left = WasLeft + SequenceId;
+        bool isFirstTime = !Context.PrefsManager.GetBool(left);
+        Context.PrefsManager.SetBool(left, true);
+        if (!isFirstTime)
+            Context.GameModelContext.Process(
+                new TutorialSequenceCompleteInput(new(SequenceId)),
+                GameModelContext.CommandProcessorType.Server
+            );
         BreakOff();
+        // also those that would go on from where it was left
+        foreach (var lesson in Object.Parent!.Children)
+            if (lesson.Get<TutorialSequenceBehaviour>()?.SequenceId == SequenceId)
+                lesson.Get<TutorialTriggerBehaviour>()?.RestUntilNextVisit();
     }
 
     /// <summary>What it speaks of has gone: it may begin again at another time. What its steps have left open is closed.</summary>

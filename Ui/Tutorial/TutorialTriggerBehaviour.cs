@@ -8,6 +8,7 @@ using Quarrymoor.Model.Tutorial;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World;
 using Quarrymoor.World.Popups;
+using Quarrymoor.World.Screens;
 using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Ui.Tutorial;
@@ -57,7 +58,8 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
 
     private TutorialSequenceBehaviour _sequence = null!;
     private bool _isArmed,
-        _isCalled;
+        _isCalled,
+        _rests;
     private Routine? _check;
 
     /// <summary>With none, only <see cref="CheckConditionsOnStart"/> can begin the lesson.</summary>
@@ -128,6 +130,15 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
         Log.Debug($"Trigger event for {_sequence.SequenceId} has been successfully registered", Tag);
     }
 
+    /// <summary>Whoever has just left the lesson isn't asked again here and now.</summary>
+    public void RestUntilNextVisit()
+    {
+        if (_rests)
+            return;
+        _rests = true;
+        Context.EventAggregator.RegisterOnce<OnScreenChangedEvent>(_ => _rests = false);
+    }
+
     public void OnEventTriggered() => CheckLater(false);
 
     public void OnTutorialSequenceTrigger(TutorialSequenceTriggerEvent evt) => CheckLater(evt.SequenceId == _sequence.SequenceId);
@@ -164,7 +175,7 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
         if (TutorialSequenceBehaviour.ActiveInstance == _sequence || IsOver)
             return;
         RegisterEvent();
-        if (StartOnlyFromTrigger && !isStartedFromTrigger)
+        if (_rests || StartOnlyFromTrigger && !isStartedFromTrigger)
             return;
         foreach (var condition in Conditions())
             if (!condition.Holds)

@@ -58,6 +58,8 @@ public sealed class LABTest : Component
 
     protected override void Update()
     {
+        if (Host.Get<InterfaceInput>().Selected?.Get<TextField>() is { Focused: true })
+            return; // somebody writes
         bool Pressed(Key key) => Host.Get<InputState>().Pressed(key);
         if (Pressed(Key.A))
             LayoutAnimator.AddInstance(LabDatas[DataIndex], LayoutPlacement.Back);
@@ -74,6 +76,5 @@ public sealed class LABTest : Component
             LayoutAnimator.RemoveInstance(LabDatas[DataIndex--]);
         if (Pressed(Key.E))
             LayoutAnimator.SetInstances(LabDatas, playFadeInAnimation: true);
-        LayoutAnimator.Update();
     }
 }

@@ -21,7 +21,7 @@ public class ShopDemonstration : Demonstration
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        using var game = new Playing(Run, content: RichYard.Folder);
+        using var game = new Playing(Run, content: RichYard.Folder).Pretend();
         game.Enter();
         game.Presentation.SettingsManager.SetLanguage(Language, save: false);
         SpiritsDemonstration.TakeAllLevels(game);

@@ -75,7 +75,7 @@ public sealed class ShopTests : IDisposable
 
     [Theory]
     [InlineData(Energy, 1, "2, 5, 10")]
-    [InlineData(OfferCategoryEnum.SpecialOffer, 1, "A promise, A promise, Free, Free, show Watch, .Back tomorrow, 25")]
+    [InlineData(OfferCategoryEnum.SpecialOffer, 1, "A promise, no money, A promise, no money, Free, Free, show Watch, .Back tomorrow, 25")]
     [InlineData(DailyOffer, 1, "Free, Free, show Watch, .Back tomorrow, 25")]
     [InlineData(Bazaar, 1, "14, 14, 14, 14, 12, 12")]
     [InlineData(Regeneration, 8, "40, 110, .From level 11, .From level 14")]
@@ -128,8 +128,6 @@ public sealed class ShopTests : IDisposable
     {
         var shop = Open(DailyOffer);
         Tap("GUI135");
-        _run.Run(.5);
-        Tap("TAKE_IT");
         _run.Run(4);
         Assert.Equal(60, Amount(COINS));
         Tap("SHOP_WATCH");
@@ -144,9 +142,9 @@ public sealed class ShopTests : IDisposable
         var shop = Open(Bazaar);
         foreach (string after in new[] { "14, 14, 14, 14, 12, 12", ".Back tomorrow, 14, 14, 14, 12, 12" })
         {
-            _run.Tap(((RectTransform)shop.Object.GetBelow<OfferItemBehaviour>()!.Transform).Center);
-            _run.Run(.5);
-            Tap("GUI012");
+            var wool = ((RectTransform)shop.Object.GetBelow<OfferItemBehaviour>()!.Transform).Center;
+            _run.Tap(wool);
+            _run.Tap(wool); // in a hurry
             _run.Run(5);
             Assert.Equal(after, Plates(shop));
         }
@@ -159,7 +157,7 @@ public sealed class ShopTests : IDisposable
             new() { ExpireAt = _play.Model.ServerTime.AddSeconds(4), Items = [new() { OfferDefinitionId = 4 }] }
         );
         var shop = Open(DailyOffer);
-        _run.Tap("25");
+        _play.Context.PopupManager.Open(new Purchase(new(_play.Model.Definitions.Get<PackDailyDefinition>(4))));
         _run.Run(.5);
         Assert.True(Has<ShopPurchaseConfirmationPopupBehaviour>());
         _run.Run(5);

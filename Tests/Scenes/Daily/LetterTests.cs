@@ -6,16 +6,19 @@ using Quarrymoor.Model.Messages;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Achievements;
+using Quarrymoor.Ui.Bag;
 using Quarrymoor.Ui.Facilities;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Laboratory;
 using Quarrymoor.Ui.Map;
+using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Settings;
 using Quarrymoor.Ui.Shop;
+using Quarrymoor.World.Markers;
 using Quarrymoor.World.Popups;
 using Xunit;
 
@@ -156,6 +159,40 @@ public sealed class LetterTests
             game.Run.Run(.5);
         }
         Assert.Equal("https://example.org/", opened);
+    }
+
+    /// <summary>Two pages have their counters in the same corner, and what flies to others stands beside them until something opens.</summary>
+    [Fact]
+    public void OnlyTheUppermostPageCounts()
+    {
+        using var game = new Playing().Pretend();
+        game.Enter();
+        var popups = game.Presentation.PopupManager;
+        float Counts(PopupBehaviour page) => page.Object.GetBelow<PageCountersBehaviour>()!.Object.Get<Group>()!.Alpha;
+        var letters = popups.Open(new Letters());
+        var cabinet = popups.Open<MuseumPopupBehaviour>();
+        game.Run.Run(1);
+        Assert.Equal((0, 1), (Counts(letters), Counts(cabinet)));
+        cabinet.OnClosePopup();
+        game.Run.Run(1);
+        Assert.Equal(1, Counts(letters));
+
+        LootFloatTargetBehaviour? Marks() =>
+            game
+                .Host.Root.AllBelow<LootFloatTargetBehaviour>()
+                .Find(static t => t is { IsDefault: true, TargetType: LootFloatTargetType.XP });
+        game.Presentation.MarkerManager.CreateMarker<MultiLootMarkerBehaviour>(
+                new System.Numerics.Vector3(640, 300, 0),
+                false,
+                MarkerManager.MarkerLayer.TOP
+            )
+            .Init(new(MaterialIdEnum.XP, 3));
+        game.Run.RunUntil(() => Marks() != null, 3);
+        game.Run.Run(.5);
+        Assert.InRange(Marks()!.GetUiRect().Center.X, 900, 1190);
+        popups.Open<BagPopupBehaviour>();
+        game.Run.Run(.3);
+        Assert.Null(Marks());
     }
 
     /// <summary>Nothing of what led there stands over the place.</summary>

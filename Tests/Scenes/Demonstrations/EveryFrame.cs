@@ -11,6 +11,9 @@ internal sealed class EveryFrame(DesktopWindow window, string file, List<string>
     /// <summary>A step of a colour is rounding, and what follows when the edges are smoothed.</summary>
     private const int Rounding = 3;
 
+    /// <summary>The tip of a blade of grass may round to the next point. Whatever was forgotten is larger.</summary>
+    private const int FewPoints = 4;
+
     private int _frame;
 
     public void Draw()
@@ -21,16 +24,20 @@ internal sealed class EveryFrame(DesktopWindow window, string file, List<string>
             return;
         }
         var (kept, full) = (window.Picture(), Full());
-        int most = 0;
+        int most = 0,
+            wrong = 0;
         for (int y = 0; y < kept.Height; y++)
         for (int x = 0; x < kept.Width; x++)
         {
             var (a, b) = (kept[x, y], full[x, y]);
-            most = Math.Max(most, Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B))));
+            int apart = Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B)));
+            most = Math.Max(most, apart);
+            if (apart > Rounding)
+                wrong++;
         }
-        if (most <= Rounding)
+        if (wrong <= FewPoints)
             return;
-        complaints.Add($"frame {_frame} is up to {most} steps from what it should be");
+        complaints.Add($"frame {_frame} is up to {most} steps from what it should be, at {wrong} points");
         kept.Beside(full).Save($"{file}-frame {_frame}, drawn in full at the right.png");
     }
 

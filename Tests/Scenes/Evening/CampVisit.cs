@@ -105,8 +105,11 @@ internal sealed class CampVisit(Playing game, Person me)
 
     private void PlaceSomebody()
     {
-        if (!Model.EnergyTankModelReadOnly.HasAnyFreeSlot())
-            me.TryPressNamed("kiln_place");
+        if (!Model.EnergyTankModelReadOnly.HasAnyFreeSlot() && me.TryPressNamed("kiln_place"))
+        {
+            me.Pass(1);
+            me.TryPress("GUI010"); // the dearer ones are asked about
+        }
         foreach (string step in (string[])["kiln_add", "kiln_spirit", "kiln_put"])
         {
             me.Pass(1);

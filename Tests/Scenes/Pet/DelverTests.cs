@@ -140,6 +140,9 @@ public sealed class DelverTests
                 model.MaterialsModel.AddMaterial((int)MaterialIdEnum.COINS, 200, MaterialsSourceTypeEnum.GIFT);
             game.Run.Tap("200");
             game.Run.Run(1);
+            if (isRich)
+                game.Run.Tap(LocalizationProvider.Translate("GUI010")); // so much is asked about
+            game.Run.Run(1);
             Assert.Equal(
                 (!isRich, isRich, isRich),
                 (
@@ -245,7 +248,8 @@ public sealed class DelverTests
         game.Run.Run(6);
         Assert.False(pets.IsSearchingForTiles());
         var goal = pets.GetPetSceneObject?.Get<PlayerGhostFollower>()!.TargetWaypoint?.Object.Get<LocationObjectBaseBehaviour>();
-        Assert.Equal(leaves ? null : "out", (goal as ILocationTileBase)?.GetTileId().Id);
+        // a gate keeps it from there, and the lever is what can be done about it
+        Assert.Equal(leaves ? null : "lever", (goal as ILocationTileBase)?.GetTileId().Id);
     }
 
     /// <summary>Each answer asks for the time first: while it is held, none comes.</summary>

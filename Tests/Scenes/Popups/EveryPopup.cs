@@ -80,7 +80,7 @@ internal static class EveryPopup
         Add(() => new LevelUp(context.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true));
         Add(() => new QuestInfo(new(1)));
         Add(() => new QuestCompleted(new(1)));
-        Add(() => new HeavyChest(new HeavyOne(ChestOf(context))));
+        Add(() => new HeavyChest(new HeavyOne(ChestOf(context), new(MaterialIdEnum.COINS, 20))));
         Add(() =>
         {
             foreach (int part in new[] { 1, 2, 3 })
@@ -168,7 +168,7 @@ internal static class EveryPopup
     }
 
     /// <summary>The yard has none.</summary>
-    private sealed class HeavyOne(IReadOnlyTileModel chest) : Chest(chest, new(MaterialIdEnum.COINS, 20)), IReadOnlyPremiumChestTileModel
+    internal sealed class HeavyOne(IReadOnlyTileModel chest, ItemVO item) : Chest(chest, item), IReadOnlyPremiumChestTileModel
     {
         public bool IsClaimed => false;
     }

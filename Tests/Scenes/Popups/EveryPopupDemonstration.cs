@@ -20,7 +20,7 @@ public class EveryPopupDemonstration : Demonstration
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        using var game = new Playing(Run, content: RichYard.Folder);
+        using var game = new Playing(Run, content: RichYard.Folder).Pretend();
         game.Enter();
         SpiritsDemonstration.TakeAllLevels(game);
         game.Presentation.SettingsManager.SetLanguage(Language, save: false);

@@ -142,7 +142,7 @@ public sealed class QuestPanelTests
         Assert.True(game.Has<QuestPopupBehaviour>());
         Assert.Equal(
             isTold,
-            game.Host.Root.AllBelow<Label>().Any(static l => l.Object.ActiveInTree && l.Text == "Wool lies near the lever.")
+            game.Host.Root.AllBelow<Label>().Any(static l => l.Object.ActiveInTree && l.Text == "Hint: Wool lies near the lever.")
         );
     }
 

@@ -12,6 +12,7 @@ using Quarrymoor.Scenes.Camp;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Spirits;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.References;
@@ -66,6 +67,46 @@ public sealed class SpiritTests : IDisposable
             .Object.AllBelow<SpiritItemBehaviour>()
             .OrderByDescending(static c => MathF.Round(c.Transform.Position.Y))
             .ThenBy(static c => c.Transform.Position.X);
+
+    /// <summary>Both numbers on a card count: many lunches at once are worth as much as some more each hour.</summary>
+    [Fact]
+    public void TheStarStandsOnWhoBringsMostInAll()
+    {
+        const int Gust = 8,
+            Kindle = 7;
+        Has(Gust, Kindle);
+        _play.Model.EnergyTankModel.BuySlot(1);
+        var kiln = Open<EnergyTankPopupBehaviour>();
+        Tap("kiln_add");
+        Assert.Equal(
+            [Kindle, Gust],
+            Cards(kiln)
+                .Where(static c => c.Data != null)
+                .OrderBy(static c => !c.Data!.IsStrongestSpirit)
+                .Select(static c => c.Data!.SpiritDefinitionId.Id)
+        );
+    }
+
+    /// <summary>As in the wagon: a few tallies go at a tap, many after a question.</summary>
+    [Theory, InlineData(1, 60, false), InlineData(2, 100, true)]
+    public void ADearPlaceIsAskedAbout(int bought, int price, bool asks)
+    {
+        _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.FAME, 15, Model.Materials.MaterialsSourceTypeEnum.QUEST);
+        _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.COINS, 500, Model.Materials.MaterialsSourceTypeEnum.QUEST);
+        for (int slot = 1; slot <= bought; slot++)
+            _play.Model.EnergyTankModel.BuySlot(slot);
+        int tallies = _play.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
+        Open<EnergyTankPopupBehaviour>();
+        Tap("kiln_place");
+        Assert.Equal(asks, _play.Context.PopupManager.IsVisible<MessagePopupBehaviour>());
+        if (asks)
+        {
+            Assert.Equal(tallies, _play.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
+            _run.Tap(LocalizationProvider.Translate("GUI010"));
+            _run.Run(1);
+        }
+        Assert.Equal(tallies - price, _play.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
+    }
 
     /// <summary>The places from the first on: "3" holds that spirit, "-" was bought and is empty.</summary>
     [Theory]
@@ -186,7 +227,7 @@ public sealed class SpiritTests : IDisposable
             _run.Step();
         }
         _run.Run(1);
-        Assert.Contains(Cards(page).Last().SpiritDefinitionId!.Id, new[] { 15, 20, 32, 40 }); // seven an hour
+        Assert.Contains(Cards(page).Last().SpiritDefinitionId!.Id, new[] { 7, 10, 24, 36 }); // the most in all
         Assert.InRange(page.Object.AllBelow<SpiritItemBehaviour>(inactive: true).Count, 5, 14);
     }
 

@@ -7,6 +7,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Player;
+using Quarrymoor.Model.Tutorial;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Camp;
 using Quarrymoor.Scenes.Start;
@@ -72,36 +73,45 @@ public sealed class FirstLessonTests
         Assert.Equal((true, false), (IsLearnt(again), IsTaught(again)));
     }
 
-    /// <summary>Whatever the player does instead, the rest of the game is free; what was not refused comes back at a better time.</summary>
-    [Theory]
-    [InlineData("the way out", true), InlineData("escape", true), InlineData("a journey", false), InlineData("a restart", false)]
-    public void NobodyIsLockedIn(string way, bool isRefused)
+    /// <summary>
+    /// Whatever the player does instead, the rest of the game is free. The lesson comes back at another visit; who has left it twice has
+    /// seen enough.
+    /// </summary>
+    [Theory, InlineData("the way out"), InlineData("escape"), InlineData("a journey"), InlineData("a restart")]
+    public void NobodyIsLockedIn(string way)
     {
         using var play = BeginLesson();
-        switch (way)
+        bool isLeft = Leave(play, way);
+        if (isLeft)
         {
-            case "the way out":
-                play.Run.Tap("icons/close");
-                break;
-            case "escape":
-                play.Run.Press(Key.Escape);
-                break;
-            case "a journey":
-                play.Presentation.LoadCamp();
-                play.Run.RunUntil(() => !IsTaught(play), 20);
-                Assert.False(Hole(play).Active);
-                play.Presentation.VisitLastLocation();
-                break;
+            play.Run.Run(5);
+            Assert.Equal((false, false), (IsLearnt(play), IsTaught(play)));
         }
         using var again = way == "a restart" ? play.Reopen() : null;
         var now = again ?? play;
         if (again != null)
             now.Enter(isTaught: true);
-        if (isRefused)
-            now.Run.Run(5);
         else
-            now.Run.RunUntil(() => IsTaught(now), 20);
-        Assert.Equal((isRefused, !isRefused), (IsLearnt(now), IsTaught(now)));
+        {
+            play.Presentation.LoadCamp();
+            play.Run.RunUntil(() => play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp && !IsTaught(play), 20);
+            Assert.False(Hole(play).Active);
+            play.Presentation.VisitLastLocation();
+        }
+        now.Run.RunUntil(() => IsTaught(now), 20);
+        now.Run.Run(1);
+        if (isLeft)
+            Leave(now, way);
+        Assert.Equal((isLeft, !isLeft), (IsLearnt(now), IsTaught(now)));
+    }
+
+    private static bool Leave(Playing play, string way)
+    {
+        if (way == "the way out")
+            play.Run.Tap("icons/close");
+        else if (way == "escape")
+            play.Run.Press(Key.Escape);
+        return way is "the way out" or "escape";
     }
 
     /// <summary>A popup that opens over the lesson can be used; then the lesson goes on, also in a window of another shape.</summary>
@@ -131,7 +141,56 @@ public sealed class FirstLessonTests
     [Theory, InlineData(60, false), InlineData(60, true), InlineData(15, false)]
     public void TheFirstBucketComesFromTheWagon(int framesASecond, bool withKeys)
     {
-        using var play = new Playing(content: RichYard.Build("60 energy, 100 coins, 2 wool, 1 clay, 90 xp"));
+        using var play = new Playing(content: WellToBe.Value);
+        GoToTheWell(play);
+        FollowTheHand(play, framesASecond, withKeys, until: static _ => false);
+        Assert.True(HasBucket(play));
+    }
+
+    /// <summary>Whoever bought the place, or the bucket too, and was cut off there, is led on from there.</summary>
+    [Theory, InlineData("site"), InlineData("bucket")]
+    public void TheWellIsFinishedAfterARestart(string bought)
+    {
+        using var play = new Playing(content: WellToBe.Value);
+        GoToTheWell(play);
+        FollowTheHand(play, 60, withKeys: false, until: game =>
+            bought == "site"
+                ? game.FacilitySlotsModelReadOnly.GetAllSlots().Count > 0
+                : game.FacilitiesModelReadOnly.GetAllFacilities().Any(static f => f.Amount > 0)
+        );
+        using var again = play.ReopenAfterAKill();
+        again.Enter(isTaught: true);
+        Assert.False(HasBucket(again));
+        again.Presentation.LoadCamp();
+        AwaitTheWell(again);
+        FollowTheHand(again, 60, withKeys: false, until: static _ => false);
+        Assert.True(HasBucket(again));
+        Assert.True(again.Presentation.GameModelContext.TutorialModelReadOnly.IsTutorialSequenceCompleted(new("first_well")));
+    }
+
+    /// <summary>What would go on with it waits for another visit, too.</summary>
+    [Fact]
+    public void WhoLeavesInTheMiddleIsLeftAlone()
+    {
+        using var play = new Playing(content: WellToBe.Value);
+        GoToTheWell(play);
+        FollowTheHand(play, 60, withKeys: false, until: static game => game.FacilitySlotsModelReadOnly.GetAllSlots().Count > 0);
+        play.Run.Run(2);
+        play.Run.Press(Key.Escape);
+        play.Run.Run(1);
+        play.Presentation.PopupManager.CloseAll();
+        play.Run.Run(8);
+        Assert.False(Lessons(play).IsTutorialActive());
+    }
+
+    internal static readonly Lazy<string> WellToBe = new(static () => RichYard.Build("60 energy, 100 coins, 2 wool, 1 clay, 90 xp"));
+
+    private static bool HasBucket(Playing play) =>
+        play.Presentation.GameModelContext.FacilitySlotsModelReadOnly.GetAllSlots().Any(static s => s.FacilityDefinition?.Id == 1);
+
+    /// <summary>Lanterns and kiln are known by then.</summary>
+    internal static void GoToTheWell(Playing play)
+    {
         play.Enter();
         var model = play.Presentation.GameModelContext;
         for (int i = 0; i < 4; i++)
@@ -139,20 +198,32 @@ public sealed class FirstLessonTests
         play.Run.Run(2);
         play.Presentation.PopupManager.CloseAll();
         play.Run.Run(1);
-        model.SpiritsModel.AddSpirit(new(1), 1); // lanterns and kiln are known
-        model.EnergyTankModel.BuySlot(1);
-        model.EnergyTankModel.AddSpiritToSlot(1, new(1));
+        foreach (string known in new[] { "first_spirit", "first_place" })
+            model.Process(new TutorialSequenceCompleteInput(new(known)), GameModelContext.CommandProcessorType.Server);
         play.Presentation.LoadCamp();
-        var lessons = Lessons(play);
-        play.Run.Run(6);
-        play.Presentation.PopupManager.CloseAll(); // a letter has come, too
-        play.Run.RunUntil(() => lessons.IsTutorialActive("first_well"), 20);
-        for (int i = 0; lessons.IsTutorialActive("first_well"); i++)
+        AwaitTheWell(play);
+    }
+
+    /// <summary>Letters come, and Pell has an idea: the lesson waits until nothing is open.</summary>
+    private static void AwaitTheWell(Playing play)
+    {
+        for (int i = 0; !Lessons(play).IsTutorialActive("first_well"); i++)
+        {
+            Assert.InRange(i, 0, 20);
+            play.Run.Run(3);
+            if (!Lessons(play).IsTutorialActive())
+                play.Presentation.PopupManager.CloseAll();
+        }
+    }
+
+    private static void FollowTheHand(Playing play, int framesASecond, bool withKeys, Predicate<GameModelContext> until)
+    {
+        for (int i = 0; Lessons(play).IsTutorialActive("first_well") && !until(play.Presentation.GameModelContext); i++)
         {
             Assert.InRange(i, 0, 14);
             for (int frame = 0; frame < 1.5 * framesASecond; frame++)
                 play.Host.RunFrame(1.0 / framesASecond);
-            if (lessons.GetTutorialMask().Object is not { ActiveInTree: true } hole)
+            if (Hole(play) is not { ActiveInTree: true } hole)
                 continue;
             if (!withKeys)
                 play.Run.Tap(((RectTransform)hole.Transform).Center);
@@ -160,7 +231,6 @@ public sealed class FirstLessonTests
                 foreach (var key in new[] { Key.Down, Key.Enter })
                     play.Run.Press(key);
         }
-        Assert.Contains(model.FacilitySlotsModelReadOnly.GetAllSlots(), static s => s.FacilityDefinition?.Id == 1);
     }
 
     /// <summary>Whoever does not want to buy what the hand shows leaves the lesson, and has the popup to themselves.</summary>

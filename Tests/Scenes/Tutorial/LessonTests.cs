@@ -46,9 +46,20 @@ public sealed class LessonTests : IDisposable
         Assert.Equal(new Vector2(640, 360), Bubble().Center);
         _run.Run(.3);
         _run.Shown("Camp");
+        dialog.Init(ShowTypeEnum.DIALOG, ["GUI306"], GraphicsAdditionalEnum.CAMERA_ZOOM, BubblePositionEnum.TOP_LEFT, default, 0);
+        _run.Step();
+        var (text, picture) = (_run.Shown("Map").Transform, _run.Shown("icons/lesson-zoom").Transform);
+        Assert.True(Right(text) <= Right(picture) - ((RectTransform)picture).Width); // beside each other
         dialog.Close();
         _run.Run(.4);
         Assert.Equal((1, false), (closed, dialog.Object.Active));
+    }
+
+    private static float Right(Transform of)
+    {
+        Span<Vector2> corners = stackalloc Vector2[4];
+        ((RectTransform)of).GetCorners(corners);
+        return corners[2].X;
     }
 
     /// <summary>

@@ -10,6 +10,7 @@ using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Bag;
 using Quarrymoor.Ui.Settings;
 using Quarrymoor.Ui.Workshop;
+using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Screens;
 using Xunit;
 using static Quarrymoor.World.Workshop.DebugToolsManager;
@@ -171,6 +172,24 @@ public sealed class WorkshopTests : IDisposable
         _run.Run(2);
         Assert.StartsWith(" N", Seen());
         Assert.EndsWith(" N0", Seen());
+        _run.Press(Key.F); // a hundred, of which only those in the window have an element
+        _run.Run(2);
+        Assert.InRange(list.Object.AllBelow<LabElementTest>(inactive: true).Count, 30, 50);
+    }
+
+    [Fact]
+    public void WhoWritesTriesOutNoList()
+    {
+        Play("--workshop");
+        _run.Tap("debug");
+        _run.Tap("animated list");
+        var list = _run.Host.Root.GetBelow<LABTest>()!;
+        new UiBuilder(list.Object).Field(Place.At(0, 240, 200, 60), "a name");
+        _run.Step();
+        _run.Tap("a name");
+        _run.Press(Key.F);
+        _run.Run(1);
+        Assert.True(list.LayoutAnimator.IsEmpty());
     }
 
     [Theory, InlineData("bag", typeof(BagPopupBehaviour)), InlineData("SettingsPopupBehaviour", typeof(SettingsPopupBehaviour))]
