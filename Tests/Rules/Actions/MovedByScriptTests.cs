@@ -181,12 +181,21 @@ public sealed class MovedByScriptTests
     [InlineData(0, 1, Long, "g8x0"), InlineData(1, 0, Long, "g2x0")]
     [InlineData(0, 1, 1, "g8x0"), InlineData(1, 0, 1, "g2x0")]
     [InlineData(0, 3, 1, "g8x0"), InlineData(3, 0, 1, "g2x0")]
-    public void TheLaterOfTwoWalksCounts(float left, float right, float leaves, string end)
+    [InlineData(0, 1, Long, "g8x0", true), InlineData(1, 0, 1, "g2x0", true)]
+    public void TheLaterOfTwoWalksCounts(float left, float right, float leaves, string end, bool runOn = false)
     {
         var game = Play(
             ["@V..M...."],
             [("left", left), ("right", right)],
-            static rows => rows.Actions.AddRange([Step("left", "move_actor", "g2x0"), Step("right", "move_actor", "g8x0")]),
+            rows =>
+            {
+                foreach (var (way, to) in new[] { ("left", "g2x0"), ("right", "g8x0") })
+                {
+                    var step = Step(way, "move_actor", to);
+                    step.PayloadRaw = runOn ? """{"IsDurationOverride":true,"DurationOverride":0.2}""" : null;
+                    rows.Actions.Add(step);
+                }
+            },
             (static _ => { }, leaves)
         );
         Assert.Equal(end, game.Actor("maud").SessionData.CurrentActiveTileDefinitionId.Id);
