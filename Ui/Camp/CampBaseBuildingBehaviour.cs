@@ -39,6 +39,9 @@ public abstract class CampBaseBuildingBehaviour(
     public bool ComingSoon => !IsBuilt || opensWith != UiLockNameEnum.none && !Context.UiLockManager.IsUnlocked(opensWith);
     private bool IsBuilt => Context.GameModelContext.IsCampUnlocked(house);
 
+    /// <summary>Something that belongs to it was tapped.</summary>
+    public void Visit() => Object.GetAbove<CampCameraManagerBehaviour>()!.ClickedOnBuilding(this);
+
     /// <summary>Called when the camera has come there.</summary>
     public abstract void OnClick();
 

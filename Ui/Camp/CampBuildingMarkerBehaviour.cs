@@ -42,7 +42,7 @@ public sealed class CampBuildingMarkerBehaviour : MarkerBaseBehaviour
     private void AddPicture(UiBuilder ui) =>
         _pictures.Add(ui.Part<Image>("Icon", Place.Center(48, 48), static i => (i.KeepAspect, i.Catches) = (true, false)));
 
-    private void Visit() => Building.Object.GetAbove<CampCameraManagerBehaviour>()!.ClickedOnBuilding(Building);
+    private void Visit() => Building.Visit();
 
     public void Init(CampBaseBuildingBehaviour building, string icon, GameNotificationTypeEnum[] waits)
     {

@@ -8,7 +8,8 @@ namespace Quarrymoor.Ui.Camp;
 
 /// <summary>Something in the camp that tallies buy.</summary>
 /// <param name="House">where it is to be had</param>
-public sealed record Wish(string House, string Icon, string NameKey, int Price)
+/// <param name="GoodsKey">the same in a word, for a tag</param>
+public sealed record Wish(string House, string Icon, string NameKey, string GoodsKey, int Price)
 {
     /// <summary>What somebody earns who plays for ten minutes.</summary>
     private const int Soon = 170;
@@ -31,7 +32,7 @@ public sealed record Wish(string House, string Icon, string NameKey, int Price)
             .Definitions.GetSpiritBoxDefinitionsByAct(model.QuestsModelReadOnly.GetAct().Id)
             .Select(static box => Tallies(box.Prices))
             .Where(static price => price > 0)
-            .Select(static price => new Wish("lanternring", "icons/lantern-ring", "WISH_LANTERN", price))
+            .Select(static price => new Wish("lanternring", "icons/lantern-ring", "WISH_LANTERN", "WISH_TAG_LANTERN", price))
             .MinBy(static w => w.Price);
 
     private static IEnumerable<Wish> Improvements(GameModelContext model, UiLockManager locks)
@@ -43,29 +44,27 @@ public sealed record Wish(string House, string Icon, string NameKey, int Price)
             && model.Definitions.Get<EnergyTankSlotDefinition>().FirstOrDefault(s => !tank.HasSlot(s.Id)) is { } place
             && place.UnlockFame <= fame
         )
-            yield return new("kiln", "icons/kiln", "WISH_PLACE", Tallies(place.Prices));
-        if (locks.IsUnlocked(UiLockNameEnum.shop_tab_regeneration) && Building(model, FacilityTypeEnum.Regen) is > 0 and var bucket)
-            yield return new("well", "icons/well", "WISH_BUCKET", bucket);
-        if (locks.IsUnlocked(UiLockNameEnum.shop_tab_capacity) && Building(model, FacilityTypeEnum.Capacity) is > 0 and var logs)
-            yield return new("woodpile", "icons/woodpile", "WISH_LOGS", logs);
+            yield return new("kiln", "icons/kiln", "WISH_PLACE", "WISH_TAG_PLACE", Tallies(place.Prices));
+        if (locks.IsUnlocked(UiLockNameEnum.shop_tab_regeneration) && Building(model, FacilityTypeEnum.Regen) is { } bucket)
+            yield return new("well", "icons/well", "WISH_BUCKET", bucket.NameLocaKey, Tallies(bucket.PurchasePrice));
+        if (locks.IsUnlocked(UiLockNameEnum.shop_tab_capacity) && Building(model, FacilityTypeEnum.Capacity) is { } logs)
+            yield return new("woodpile", "icons/woodpile", "WISH_LOGS", logs.NameLocaKey, Tallies(logs.PurchasePrice));
     }
 
-    /// <summary>For an empty site; 0 where there is none, or where something for it lies in store.</summary>
-    private static int Building(GameModelContext model, FacilityTypeEnum type)
+    /// <summary>The cheapest for an empty site; null where there is none, or where something for it lies in store.</summary>
+    private static FacilityDefinition? Building(GameModelContext model, FacilityTypeEnum type)
     {
         bool isSiteEmpty = model
             .FacilitySlotsModelReadOnly.GetAllSlots()
             .Any(s => s.FacilityDefinition == null && model.Definitions.GetFacilityBuildingSlotDefinition(s.DefinitionId)?.Type == type);
         model.FacilitySlotsModelReadOnly.CheckFacilitySlots(type, out _, out _, out bool isInStore, out _);
         return !isSiteEmpty || isInStore
-            ? 0
+            ? null
             : model
                 .Definitions.Get<FacilityDefinition>()
                 .Where(f => f.Type == type && f.FromLevel <= model.PlayerModelReadOnly.Level && f.PurchasePriceJson != null)
-                .Select(static f => Tallies(f.PurchasePrice))
-                .Where(static p => p > 0)
-                .DefaultIfEmpty()
-                .Min();
+                .Where(static f => Tallies(f.PurchasePrice) > 0)
+                .MinBy(static f => Tallies(f.PurchasePrice));
     }
 
     private static int Tallies(RewardVO? price) => price?.GetMaterialAmount((int)MaterialIdEnum.COINS) ?? 0;

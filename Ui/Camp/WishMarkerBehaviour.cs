@@ -1,4 +1,5 @@
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
@@ -10,22 +11,47 @@ using Quarrymoor.World.Markers;
 
 namespace Quarrymoor.Ui.Camp;
 
-/// <summary>The price of the next thing that tallies buy in the camp, at the house that has it.</summary>
+/// <summary>
+/// The next thing that tallies buy in the camp, and its price: a tag below the sign of the house that has it, or at its door while the sign
+/// is a bubble over the roof. A tap on it is a tap on the house.
+/// </summary>
 public sealed class WishMarkerBehaviour : MarkerBaseBehaviour
 {
+    private const float BelowSign = -47,
+        AtDoor = -26;
+
     public static readonly Template<WishMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/Wish", root =>
     {
         var marker = root.Add<WishMarkerBehaviour>();
-        new UiBuilder(root).Piece("price", Place.Center(88, 40, 0, -34), tag =>
-        {
-            tag.Object.Get<Image>()!.Catches = false;
-            tag.Icon("icons/tallies", Place.Left(8, 26, 26)).Catches = false;
-            marker.Price = tag.Label("", Styles.Strong with { Color = Inks.Cream, Wraps = false }, Place.Fill(36, 0, 10, 2), Align.Center);
-        });
+        marker._tag = new UiBuilder(root)
+            .Piece("price", Place.Center(126, 54), tag =>
+            {
+                foreach (int side in new[] { -1, 1 })
+                    tag.Piece("hanger", Place.Corner(new(.5f, 1), new(side * 12, 22), new(10, 22)));
+                var word = Styles.Tip with { Size = 20, Wraps = false, Least = 16 };
+                marker._goods = tag.Label("", word, Place.Top(3, 118, 24), Align.Center);
+                tag.Icon("icons/tallies", Place.Corner(new(.5f, 0), new(-28, 3), new(26, 26)));
+                var number = Styles.Strong with { Color = Inks.Cream, Wraps = false };
+                marker._price = tag.Label("", number, Place.Corner(new(.5f, 0), new(18, 3), new(60, 28)), Align.Left);
+                tag.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true)).SetClick(() => marker._house.Visit());
+            })
+            .Rect;
         return marker;
     });
 
-    public Label Price { get; private set; } = null!;
+    private RectTransform _tag = null!;
+    private Label _goods = null!,
+        _price = null!;
+    private CampBaseBuildingBehaviour _house = null!;
+
+    public void Init(Wish wish, CampBaseBuildingBehaviour house)
+    {
+        _house = house;
+        LocalizationBehaviour.Handle(_goods, wish.GoodsKey);
+        _price.Text = Styles.Thousands(wish.Price);
+    }
+
+    protected override void Update() => _tag.AnchoredPosition = new(0, _house.Model.Waits ? AtDoor : BelowSign);
 }
 
 /// <summary>Hangs the tag where it belongs, and looks again whenever something was bought, built or won.</summary>
@@ -66,7 +92,7 @@ public sealed class CampWishBehaviour : ThornEngineBehavior<PresentationContext>
         )
             return;
         _tag = Context.MarkerManager.CreateMarker<WishMarkerBehaviour>(house.Model.Door, isWorld: true, MarkerManager.MarkerLayer.BOTTOM);
-        _tag.Price.Text = $"{wish.Price}";
+        _tag.Init(wish, house);
     }
 
     private void Take()

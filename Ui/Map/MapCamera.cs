@@ -64,13 +64,18 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
     public void SetCameraActLockPositionX(float value) => _cameraActLockPositionX = MathF.Min(value, _cameraActLockPositionX);
 
     /// <summary>
-    /// Where the camera stands when both are in the middle of what the cards and the bar leave free; of two that are too far apart the
-    /// second alone.
+    /// Where the camera stands when all of them are in the middle of what the cards and the bar leave free. What is too far from the goal
+    /// is left out, first of all what comes next.
     /// </summary>
-    public float LooksBetween(MapObjectBaseBehaviour from, MapObjectBaseBehaviour to)
+    /// <param name="next">still in its cloud; null: nothing is</param>
+    public float LooksAtWay(MapObjectBaseBehaviour from, MapObjectBaseBehaviour goal, MapObjectBaseBehaviour? next)
     {
-        bool isFar = MathF.Abs(from.Spot.X - to.Spot.X) > Room;
-        return Within((isFar ? to.Spot.X : (from.Spot.X + to.Spot.X) / 2) + (Place.IsTall ? 1.4f : -1.1f));
+        float first = goal.Spot.X,
+            last = first;
+        foreach (var one in new[] { from, next })
+            if (one != null && MathF.Max(last, one.Spot.X) - MathF.Min(first, one.Spot.X) <= Room)
+                (first, last) = (MathF.Min(first, one.Spot.X), MathF.Max(last, one.Spot.X));
+        return Within((first + last) / 2 + (Place.IsTall ? 1.4f : -1.1f));
     }
 
     /// <summary>So that the sheet about a thing finds room beside it: on its right, in a tall window below.</summary>

@@ -47,7 +47,7 @@ public sealed class MapLocationMarkerBehaviour : MapSignBehaviour
             _locationProgress.Stars(card, static i => Place.Left(11 + i * 25, 26, 26));
             _chests = card.FoundCounter("icons/chest", Place.Right(6, 84, 36), Styles.Small with { Size = 20 });
             // what the delver still sees there
-            _locationProgress.LtfHolder = card.Piece("card", Place.Corner(new(.5f, 0), new(0, -38), new(84, 44)), holder =>
+            _locationProgress.LtfHolder = card.Piece("card", Place.Corner(new(.5f, 0), new(0, -46), new(84, 44)), holder =>
             {
                 holder.Icon("icons/delver", Place.Left(6, 34, 34));
                 _locationProgress.LtfCountText = holder.Label("", Styles.Small, Place.Fill(42, 0, 6, 2), Align.Center);

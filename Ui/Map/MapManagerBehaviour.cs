@@ -71,7 +71,7 @@ public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContex
             }
         MapCamera.SetCameraActLockPositionX(objects[^1].Spot.X); // behind it there is only air
         var next = Array.Find(objects, static o => o.GetLockStatus() == MapObjectBaseBehaviour.LockStatus.Locked);
-        (next as MapLocationBehaviour)?.ShowAsNext();
+        (next as MapLocationBehaviour)?.ShowAsNext(!objects.Any(static o => o is MapLocationBehaviour { IsGoal: true }));
         foreach (var one in objects.Except(opening))
             if (one.GetLockStatus() == MapObjectBaseBehaviour.LockStatus.Locked)
                 one.InitLocked();
@@ -79,13 +79,13 @@ public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContex
                 one.InitAfterUnlock();
         var hero = Array.Find(objects, static o => o is MapLocationBehaviour { HasPlayer: true });
         var goal = TakeSought() ?? opening.FirstOrDefault() ?? Goal(objects, hero) ?? next ?? objects[^1];
-        MapCamera.SetCameraPositionX(MapCamera.LooksBetween(hero ?? goal, goal));
+        MapCamera.SetCameraPositionX(MapCamera.LooksAtWay(hero ?? goal, goal, next));
         foreach (var one in opening)
         {
             do
             {
                 yield return Wait.While(Context.PopupManager.IsAnyVisibleInstance); // the curtain, news, or an island that was tapped
-                MapCamera.AnimateToPositionX(0, MapCamera.LooksBetween(hero ?? one, one), hideUi: false);
+                MapCamera.AnimateToPositionX(0, MapCamera.LooksAtWay(hero ?? one, one, next), hideUi: false);
                 yield return Wait.For(CameraMoveTime);
             } while (Context.PopupManager.IsAnyVisibleInstance());
             Context.MapManager.CheckActChange(one.Spot.X);

@@ -37,7 +37,7 @@ public sealed class WaitingLettersBehaviour : ThornEngineBehavior<PresentationCo
     private SceneObject? _mark;
     private int _shown;
 
-    /// <summary>Which corner of the button wears the number.</summary>
+    /// <summary>Which corner of the button wears the number in a wide window; in a tall one the left neighbour is near.</summary>
     public Vector2 Corner { get; set; } = Vector2.One;
 
     protected override void OnCreate() => RegisterEvent<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
@@ -67,7 +67,9 @@ public sealed class WaitingLettersBehaviour : ThornEngineBehavior<PresentationCo
             {
                 var mark = b.Mark($"{waiting}");
                 mark.Catches = false;
+                var place = mark.Rect.Place;
                 mark.Rect.AnchorMin = mark.Rect.AnchorMax = Corner;
+                mark.Tall(place);
                 _mark = mark.Object;
             });
         Object.Get<GameNotificationBehaviour>()?.SetHiddenByOverride(waiting > 0); // one seal is enough

@@ -17,6 +17,9 @@ internal static class ScreenPieces
     private const float Wide = 88,
         Gap = 16;
 
+    /// <summary>The same in a tall one, where they stand side by side.</summary>
+    private const float TallWide = 128;
+
     /// <summary>
     /// The name of a place, hung from the upper edge of the window beside the settings; in a tall window from its left corner.
     /// </summary>
@@ -52,7 +55,7 @@ internal static class ScreenPieces
     /// <summary>A token that leads to another screen. With a lock it is not there before it has a use.</summary>
     public static Button Way(this UiBuilder ui, string key, string icon, Action go, UiLockNameEnum isLockedBy = UiLockNameEnum.none)
     {
-        var token = ui.Token(key, icon, Place.At(0, 0, Wide, 80), go).Tall(Place.At(0, 0, 128, 116));
+        var token = ui.Token(key, icon, Place.At(0, 0, Wide, 80), go).Tall(Place.At(0, 0, TallWide, 116));
         if (isLockedBy != UiLockNameEnum.none)
             token.Object.Add<UILockBehaviour>(l => l.UiLockName = isLockedBy);
         return token;
@@ -75,17 +78,18 @@ internal static class ScreenPieces
     /// <summary>
     /// Hangs on the upper edge of a token, for what only comes now and then: over no name, and hardly over the world.
     /// </summary>
-    /// <param name="isRight">in a tall window it ends where its token ends, and grows to the left; in a wide one all do</param>
+    /// <param name="isRight">a long one grows to the left in a tall window, too</param>
     public static Button Tag(this Button token, string? icon, Action click, bool isRight = false)
     {
         const float Margin = 10,
             Icon = 30,
+            Over = -9, // it covers the brass edge, not the picture
             Finger = 6; // more than is seen
         float left = icon == null ? Margin : Margin + Icon;
         Button button = null!;
         token.Object.With(ui =>
         {
-            var area = ui.Target(new Place(Vector2.One, Vector2.One, new(1, 0), new(Finger, -9 - Finger), new(0, 28 + 2 * Finger)));
+            var area = ui.Target(new Place(Vector2.One, Vector2.One, new(1, 0), new(Finger, Over - Finger), new(0, 28 + 2 * Finger)));
             button = area.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true));
             button.SetClick(click);
             SignWidth width = null!;
@@ -107,10 +111,16 @@ internal static class ScreenPieces
                 }).Rect);
             float side = isRight ? 1 : 0;
             area.Tall(
-                new Place(new(side, 1), new(side, 1), new(side, 0), new(isRight ? Finger : -Finger, 20 - Finger), new(0, 44 + 2 * Finger)),
+                new Place(
+                    new(side, 1),
+                    new(side, 1),
+                    new(side, 0),
+                    new(isRight ? Finger : -Finger, Over - Finger),
+                    new(0, 40 + 2 * Finger)
+                ),
                 tall =>
                 {
-                    width.Least = tall ? 0 : Wide + 2 * Finger;
+                    width.Least = (tall ? TallWide : Wide) + 2 * Finger;
                     width.Fit();
                 }
             );

@@ -46,6 +46,8 @@ public sealed class Land : Component, ICommonGround
         {
             _floods[(x, z)] = cell.Cover == Cover.Water ? cell : other;
             _newFloods.Add((x, z));
+            if (!Terrain[x, z].IsWet)
+                Change(x, z, Terrain[x, z] with { IsWet = true });
             if (cell.Cover == Cover.Water)
                 return;
         }

@@ -19,8 +19,8 @@ internal static class Paving
     {
         var chance = t.Chance(x, z, 1);
         float y = t[x, z].Height;
-        var tone = ToneAt(t, x, z, ref chance);
-        b.Flat(Shape.Square(x, z, .5f), y - Deep, t.Palette.Seam.Top);
+        var tone = ToneAt(t, x, z, ref chance).Vary(t[x, z].Shade);
+        b.Flat(Shape.Square(x, z, .5f), y - Deep, t.Palette.Seam.Vary(t[x, z].Shade).Top);
         var slabs = new List<List<Vector2>> { BreakCorner(b, t, new(x, z), y, ref chance) };
         for (
             int cuts =
@@ -116,6 +116,7 @@ internal static class Paving
             Vector2 low = Vector2.Min(from, to),
                 high = Vector2.Max(from, to);
             var tone = t.Palette.Floor.Vary(chance.Around(1.03f, .03f)) with { Shadow = t.Palette.Seam.Top, Side = t.Palette.Floor.Side };
+            tone = tone.Vary(t[x, z].Shade);
             b.Prism(
                 Shape.Rectangle(low.X, low.Y, high.X, high.Y),
                 bottom - .02f,

@@ -23,8 +23,13 @@ public enum Cover
 
 /// <param name="Load">how high something fills it that keeps the light off, such as a block of stone</param>
 /// <param name="Foot">the radius of something small in its middle, which darkens the ground around it</param>
-public readonly record struct Cell(Cover Cover, float Height, float Load = 0, float Foot = 0)
+/// <param name="IsWet">water comes and goes over it</param>
+public readonly record struct Cell(Cover Cover, float Height, float Load = 0, float Foot = 0, bool IsWet = false)
 {
+    private const float Wet = .62f;
+
+    /// <summary>What its stones are multiplied by: a basin is seen as one, also while it is empty.</summary>
+    internal float Shade => IsWet ? Wet : 1;
     internal bool Turf => Cover is Cover.Grass or Cover.Heather or Cover.Stones;
 }
 

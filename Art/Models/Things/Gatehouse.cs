@@ -16,8 +16,8 @@ internal static class Gatehouse
 
     public static readonly Tone Red = new(0xE0503C, 0xC84032, 0xF07C5C, 0x8C2C34);
 
-    /// <summary>Where the flag over a gate stands, beside its arch.</summary>
-    public static readonly Vector3 Flag = new(-.64f, 0, -.1f);
+    /// <summary>Where the flag of a gate stands: before its arch, so that no tower hides the pole.</summary>
+    public static readonly Vector3 Flag = new(-.65f, 0, -.66f);
 
     /// <summary>Where its pennant flies.</summary>
     public static readonly Vector3 Spire = new Vector3(-1.02f, 3.4f, .06f) * Scale;
@@ -239,7 +239,7 @@ internal static class Gatehouse
     /// <summary>Flies over the way out of each place, also while that is locked; nothing but the player is as red.</summary>
     public static void AddFlag(MeshBuilder b, Palette palette)
     {
-        const float Top = 2.5f;
+        const float Top = 2.6f;
         b.Lathe(6, palette.Wood.Vary(1.2f), (.05f, 0), (.04f, Top));
         b.Ball(new(0, Top + .04f, 0), new(.08f), palette.Wood.Vary(1.3f), 6, 4);
         b.Glow = .9f; // red is nearly black in green light

@@ -8,7 +8,10 @@ using Quarrymoor.Places;
 using Quarrymoor.Scenes.Daily;
 using Quarrymoor.Scenes.Endurance;
 using Quarrymoor.Scenes.Hud;
+using Quarrymoor.Scenes.Start;
+using Quarrymoor.World.Location.Rig;
 using Quarrymoor.World.Location.Tiles;
+using Quarrymoor.World.Popups;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Location;
@@ -61,6 +64,31 @@ public sealed class FramingTests
             }
         }
         Assert.True(hidden.Count == 0, string.Join('\n', hidden));
+    }
+
+    /// <summary>The way out is shown at the other end of the place: meanwhile nobody loses sight of their own feet.</summary>
+    [Theory, InlineData(1280, 720), InlineData(720, 1280)]
+    public void WhoIsShownSomethingStaysInThePicture(int width, int height)
+    {
+        using var play = new Playing(content: GamePlace.Folder("dimstair"));
+        play.Run.RunUntil(play.Has<IntroPopupBehaviour>, 60);
+        play.Run.Run(.5);
+        play.AgreeAndSkipTheStory();
+        play.Run.RunUntil(() => play.Stands, 60);
+        play.Host.Get<Application>().Resize(new(width, height), false);
+        play.Run.Run(6);
+        var view = play.Presentation.LocationInitializerManagerBehaviour!;
+        var rest = view.Camera.Transform.Position;
+        play.Presentation.EventAggregator.Trigger(
+            new LocationCameraFocusController.OnLocationCameraFocusEvent
+            {
+                FocusTargetPosition = view.Model!.GetPositionWorld(new("gate")),
+                Time = .5f,
+            }
+        );
+        play.Run.Run(1);
+        Assert.NotEqual(rest, view.Camera.Transform.Position);
+        Assert.InRange(view.Camera.ToScreen(view.Player!.Transform.Position - new Vector3(0, 0, .5f)).Y, 20, height);
     }
 
     /// <summary>

@@ -47,23 +47,15 @@ internal readonly record struct Framing(float Distance, Vector2 Aside, bool IsWh
     public static Framing Of(IReadOnlyList<Vector3> things, Vector2 window, float fov, float tilt, float nearest)
     {
         var (best, fewest) = (new Framing(nearest, default, false), int.MaxValue);
-        var (sin, cos) = MathF.SinCos(tilt * MathF.PI / 180);
-        float size = window.Y / 2 / MathF.Tan(fov * MathF.PI / 360),
-            taller = MathF.Max(1, window.Y / Canvas.Reference.Y);
+        var sight = new Sight(window, fov, tilt);
         for (float distance = nearest; fewest > 0 && distance <= MathF.Max(nearest, Farthest); distance++)
             foreach (var aside in Tries)
             {
                 int hidden = 0;
+                var pivot = new Vector3(aside.X, 0, aside.Y);
                 foreach (var thing in things)
-                {
-                    float z = thing.Z - aside.Y,
-                        scale = size / (distance * taller + z * cos - thing.Y * sin);
-                    if (
-                        IsHidden(window.X / 2 + (thing.X - aside.X) * scale, window.Y / 2 - (z * sin + thing.Y * cos) * scale, window)
-                        && ++hidden >= fewest
-                    )
+                    if (sight.Hides(thing - pivot, distance) && ++hidden >= fewest)
                         break;
-                }
                 if (hidden >= fewest)
                     continue;
                 (best, fewest) = (new(distance, aside, hidden == 0), hidden);
@@ -71,6 +63,23 @@ internal readonly record struct Framing(float Distance, Vector2 Aside, bool IsWh
                     break;
             }
         return best;
+    }
+
+    /// <summary>How a window shows the things around the point that is looked at.</summary>
+    /// <param name="window">in units of the interface</param>
+    public readonly struct Sight(Vector2 window, float fov, float tilt)
+    {
+        private readonly (float Sin, float Cos) _tilt = MathF.SinCos(tilt * MathF.PI / 180);
+        private readonly float _size = window.Y / 2 / MathF.Tan(fov * MathF.PI / 360),
+            _taller = MathF.Max(1, window.Y / Canvas.Reference.Y);
+
+        /// <summary>Outside the window, or under the interface.</summary>
+        /// <param name="thing">as seen from that point</param>
+        public bool Hides(Vector3 thing, float distance)
+        {
+            float scale = _size / (distance * _taller + thing.Z * _tilt.Cos - thing.Y * _tilt.Sin);
+            return IsHidden(window.X / 2 + thing.X * scale, window.Y / 2 - (thing.Z * _tilt.Sin + thing.Y * _tilt.Cos) * scale, window);
+        }
     }
 
     /// <param name="y">from the top</param>

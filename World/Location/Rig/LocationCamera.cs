@@ -41,6 +41,9 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     /// <summary>Seconds until the border pulls with its whole strength.</summary>
     private const float SoftStart = .5f;
 
+    /// <summary>The feet of what stands in the player's cell, and in those around it.</summary>
+    private static readonly Vector3[] Beside = [new(0, 0, -.5f), new(-1, 0, -.5f), new(1, 0, -.5f), new(0, 0, -1.5f), new(0, 0, .5f)];
+
     private Glide? _distanceGlide,
         _tiltGlide,
         _comingBack;
@@ -256,6 +259,31 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
                 MathF.Max(right, _location.SizeX - .5f - seen.X * (.5f - CoveredRight))
             );
         return new(Math.Clamp(point.X, left, right), point.Y, Math.Clamp(point.Z, middle.Y - z, middle.Y + z));
+    }
+
+    /// <summary>
+    /// So many cells towards a point, but only so far that the player and what stands beside them stay in the picture: at the lower edge of
+    /// a wide window there is little room.
+    /// </summary>
+    internal Vector3 Leaning(Vector3 point, float cells)
+    {
+        var (home, to) = (Inside(point), Inside(point, cells));
+        var sideways = Towards(home, to with { Z = home.Z });
+        return Towards(sideways, to with { X = sideways.X });
+    }
+
+    private Vector3 Towards(Vector3 from, Vector3 to)
+    {
+        if (Context.LocationInitializerManagerBehaviour?.Player is not { } player)
+            return to;
+        var size = Host.Get<Application>().Size;
+        var sight = new Framing.Sight(size / Canvas.ScaleFor(size), Fov, GetTilt());
+        var feet = player.Transform.Position;
+        var seen = Beside.Select(b => feet + b).Where(b => !sight.Hides(b - from, _distance)).ToList();
+        for (float share = 1; share > 0; share -= .1f)
+            if (Vector3.Lerp(from, to, share) is var there && !seen.Exists(b => sight.Hides(b - there, _distance)))
+                return there;
+        return from;
     }
 
     /// <summary>The cells that are seen side by side, and behind one another.</summary>

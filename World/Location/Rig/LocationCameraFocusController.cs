@@ -134,7 +134,7 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
     /// </summary>
     private Vector3 Goal(OnLocationCameraFocusEvent wish) =>
         IsHomeward(wish) ? rig.Inside(wish.Point)
-        : rig.ShowsAll && wish is { FocusType: CameraFocusTypeEnum.NORMAL, IsFocusFollow: false } ? rig.Inside(wish.Point, Leans)
+        : rig.ShowsAll && wish is { FocusType: CameraFocusTypeEnum.NORMAL, IsFocusFollow: false } ? rig.Leaning(wish.Point, Leans)
         : wish.Point;
 
     private static bool IsHomeward(OnLocationCameraFocusEvent wish) =>

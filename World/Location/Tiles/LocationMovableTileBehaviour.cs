@@ -11,7 +11,7 @@ public abstract class LocationMovableTileBehaviour : LocationPricedTileBehaviour
     protected override void OnInitialized()
     {
         InitializeDraggableRotatableComponentsByDefinition();
-        AddPrice(hidePriceValue: true);
+        AddPrice();
     }
 
     protected override void OnEnable()
