@@ -32,7 +32,7 @@ public sealed record Wish(string House, string Icon, string NameKey, string Good
             .Definitions.GetSpiritBoxDefinitionsByAct(model.QuestsModelReadOnly.GetAct().Id)
             .Select(static box => Tallies(box.Prices))
             .Where(static price => price > 0)
-            .Select(static price => new Wish("lanternring", "icons/lantern-ring", "WISH_LANTERN", "WISH_TAG_LANTERN", price))
+            .Select(static price => new Wish("lanternring", "icons/lantern-ring", "WISH_LANTERN", "WISH_LANTERN_TAG", price))
             .MinBy(static w => w.Price);
 
     private static IEnumerable<Wish> Improvements(GameModelContext model, UiLockManager locks)
@@ -44,7 +44,7 @@ public sealed record Wish(string House, string Icon, string NameKey, string Good
             && model.Definitions.Get<EnergyTankSlotDefinition>().FirstOrDefault(s => !tank.HasSlot(s.Id)) is { } place
             && place.UnlockFame <= fame
         )
-            yield return new("kiln", "icons/kiln", "WISH_PLACE", "WISH_TAG_PLACE", Tallies(place.Prices));
+            yield return new("kiln", "icons/kiln", "WISH_PLACE", "FACILITY_NEW_PLACE", Tallies(place.Prices));
         if (locks.IsUnlocked(UiLockNameEnum.shop_tab_regeneration) && Building(model, FacilityTypeEnum.Regen) is { } bucket)
             yield return new("well", "icons/well", "WISH_BUCKET", bucket.NameLocaKey, Tallies(bucket.PurchasePrice));
         if (locks.IsUnlocked(UiLockNameEnum.shop_tab_capacity) && Building(model, FacilityTypeEnum.Capacity) is { } logs)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
@@ -13,23 +14,31 @@ namespace Quarrymoor.Ui.Camp;
 
 /// <summary>
 /// The next thing that tallies buy in the camp, and its price: a tag below the sign of the house that has it, or at its door while the sign
-/// is a bubble over the roof. A tap on it is a tap on the house.
+/// is a bubble over the roof. In a tall window, where the bubbles of other houses are near, it takes the place of the sign. A tap on it is a
+/// tap on the house.
 /// </summary>
 public sealed class WishMarkerBehaviour : MarkerBaseBehaviour
 {
-    private const float BelowSign = -47,
-        AtDoor = -26;
+    private const float BelowSign = -57,
+        AtDoor = -26,
+        InsteadOfSign = 4;
+
+    /// <summary>It lies over the sign, and the lower a marker is, the nearer.</summary>
+    public static readonly Vector3 Nearer = new(0, -.01f, 0);
 
     public static readonly Template<WishMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/Wish", root =>
     {
         var marker = root.Add<WishMarkerBehaviour>();
         marker._tag = new UiBuilder(root)
-            .Piece("price", Place.Center(126, 54), tag =>
+            .Piece("price", Place.Center(116, 54), tag =>
             {
-                foreach (int side in new[] { -1, 1 })
-                    tag.Piece("hanger", Place.Corner(new(.5f, 1), new(side * 12, 22), new(10, 22)));
+                marker._hangers = tag.Box("Hangers", Place.Fill(), box =>
+                {
+                    foreach (int side in new[] { -1, 1 })
+                        box.Piece("hanger", Place.Corner(new(.5f, 1), new(side * 12, 22), new(10, 22)));
+                }).Object;
                 var word = Styles.Tip with { Size = 20, Wraps = false, Least = 16 };
-                marker._goods = tag.Label("", word, Place.Top(3, 118, 24), Align.Center);
+                marker._goods = tag.Label("", word, Place.Top(3, 110, 24), Align.Center);
                 tag.Icon("icons/tallies", Place.Corner(new(.5f, 0), new(-28, 3), new(26, 26)));
                 var number = Styles.Strong with { Color = Inks.Cream, Wraps = false };
                 marker._price = tag.Label("", number, Place.Corner(new(.5f, 0), new(18, 3), new(60, 28)), Align.Left);
@@ -40,6 +49,7 @@ public sealed class WishMarkerBehaviour : MarkerBaseBehaviour
     });
 
     private RectTransform _tag = null!;
+    private SceneObject _hangers = null!;
     private Label _goods = null!,
         _price = null!;
     private CampBaseBuildingBehaviour _house = null!;
@@ -51,7 +61,14 @@ public sealed class WishMarkerBehaviour : MarkerBaseBehaviour
         _price.Text = Styles.Thousands(wish.Price);
     }
 
-    protected override void Update() => _tag.AnchoredPosition = new(0, _house.Model.Waits ? AtDoor : BelowSign);
+    protected override void Update()
+    {
+        float at =
+            WindowShape.IsTall(Host) ? InsteadOfSign
+            : _house.Model.Waits ? AtDoor
+            : BelowSign;
+        (_tag.AnchoredPosition, _hangers.Active) = (new(0, at), at != BelowSign);
+    }
 }
 
 /// <summary>Hangs the tag where it belongs, and looks again whenever something was bought, built or won.</summary>
@@ -91,7 +108,12 @@ public sealed class CampWishBehaviour : ThornEngineBehavior<PresentationContext>
             || Object.AllBelow<CampBaseBuildingBehaviour>().Find(b => b.House == wish.House) is not { ComingSoon: false } house
         )
             return;
-        _tag = Context.MarkerManager.CreateMarker<WishMarkerBehaviour>(house.Model.Door, isWorld: true, MarkerManager.MarkerLayer.BOTTOM);
+        _tag = Context.MarkerManager.CreateMarker<WishMarkerBehaviour>(
+            house.Model.Door,
+            isWorld: true,
+            MarkerManager.MarkerLayer.BOTTOM,
+            WishMarkerBehaviour.Nearer
+        );
         _tag.Init(wish, house);
     }
 
