@@ -96,6 +96,9 @@ public sealed class ActorActionTalk(
                 Partner,
                 executedByPlayer && !_state.IsRemote
             );
+        TellAll(); // scripts may give them something else to say, such as thanks
+        if (HasEnded)
+            return;
         if (staysOpen)
         {
             Complete();

@@ -66,6 +66,7 @@ public sealed class HearingTests : BothSides
             _play.Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
             _play.Run.Run(3);
             Use("button", 2, 6);
+            Assert.Equal(LocalizationProvider.Translate("TEST_MAUD_NINE"), TalkToMaud()); // a script changes what she says as she begins
             Arrive(_play, () => Use("out", 6, 7)); // it leads back into the room
             Settle(_play);
 
@@ -82,14 +83,21 @@ public sealed class HearingTests : BothSides
         }
     }
 
-    private void TalkToMaud()
+    /// <returns>what she says first</returns>
+    private string TalkToMaud()
     {
         var view = _play.Presentation.LocationInitializerManagerBehaviour!;
         var maud = Room.GetActorModelReadOnly(new("maud"))!.SessionData.ReferenceToActorInstance!;
         InAFrame(_play, () => view.Object.Get<InputControllerBehaviour>()!.ClickOnActor(maud));
         _play.Run.RunUntil(_play.Has<SpeechPopupBehaviour>, 20);
+        _play.Run.Run(.5);
+        string said = _play
+            .Presentation.PopupManager.Get<SpeechPopupBehaviour>()
+            .Object.AllBelow<DialogHolderBehaviour>()[0]
+            .DialogText.Text;
         for (_play.Run.Run(6); _play.Has<SpeechPopupBehaviour>(); _play.Run.Run(6))
             _play.Run.Tap("icons/next");
+        return said;
     }
 
     private void TurnTheLock()
