@@ -65,6 +65,10 @@ public sealed partial class MainContext
             CloudAuth.SignIn(answer.Data.Token);
     }
 
+    /// <summary>For a tool with which places are drawn. The game brings none: they are written as texts.</summary>
+    public static void LoadGameEditor() =>
+        Log.Warning("No GameEditorContext available in the resources path 'GameEditor/GameEditorContextBehaviour'");
+
     // ---- the last step: definitions, player, models
 
     public async Task Finish()

@@ -25,6 +25,10 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
 
     public readonly record struct OnLoginSucceded : IEvent;
 
+    /// <summary>Without a window the start ends here: the player is logged in, and nothing else is loaded.</summary>
+    /// <param name="BatchModeId">what whoever started the program calls this run, if anything</param>
+    public readonly record struct OnBatchMode(string? BatchModeId) : IEvent;
+
     /// <summary>The backend does not know this device any more.</summary>
     public readonly record struct OnLoginInvalidOrExpiredEvent : IEvent;
 
@@ -64,6 +68,9 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
     /// <summary>Commands reach the backend.</summary>
     public bool IsNetworkProcessorInjected { get; private set; }
     public bool IsLoginSucceeded { get; private set; }
+
+    /// <summary>There is no window, and nobody who could read a message.</summary>
+    public bool IsBatchMode { get; set; }
 
     /// <summary>Somebody else's game is looked at: nothing of it is stored here.</summary>
     public bool IsFakeLogin => _loginContext.FakeLogin;

@@ -1,4 +1,5 @@
 using Quarrymoor.Client;
+using Quarrymoor.Client.Errors;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Tracking;
 using Quarrymoor.Engine;
@@ -21,6 +22,7 @@ public sealed class AppStateManager
     private readonly PresentationContext _presentationContext;
     private readonly SceneList _scenes = Host.Current.Get<SceneList>();
     private readonly StateMachineSimple _appState = new();
+    private readonly Launch _launch = Launch.Of(Host.Current.Get<Application>().Arguments);
     private Task<ResponseData> _initSequenceTask = null!;
 
     public AppStateManager(IApplication application)
@@ -35,6 +37,7 @@ public sealed class AppStateManager
                 StateLoadGameScenes,
                 StateGameScenesLoaded,
                 StateFatalError,
+                StateBatchMode,
             }
         )
             _appState.MapState(state);
@@ -51,6 +54,11 @@ public sealed class AppStateManager
     private void StateWaitingForInit()
     {
         _initSequenceTask = InitSequence();
+        if (_launch.IsBatch)
+        {
+            Enter(StateBatchMode);
+            return;
+        }
         Do(async () =>
         {
             await Task.Yield(); // the frame that makes the application is its longest
@@ -114,7 +122,7 @@ public sealed class AppStateManager
             _scenes.Unload(GameScenes.Start);
             Enter(StateGameScenesLoaded);
         });
-        if (Launch.Of(Host.Current.Get<Application>().Arguments).At is { } place)
+        if (_launch.At is { } place)
             _presentationContext.LoadGameAt(new(place));
         else
             _presentationContext.LoadGameLastLocation();
@@ -128,6 +136,41 @@ public sealed class AppStateManager
 
     /// <summary>The message is shown; its button begins anew.</summary>
     private void StateFatalError() { }
+
+    /// <summary>Without a window: whoever started the program learns from its result whether the player could be logged in.</summary>
+    private void StateBatchMode()
+    {
+        _mainContext.IsBatchMode = true;
+        _mainContext.ErrorScreen = static () => new BatchErrors();
+        Do(async () =>
+        {
+            var answer = await _initSequenceTask;
+            if (!answer.Success)
+            {
+                BatchErrors.Exit(answer.Error);
+                return;
+            }
+            await _mainContext.CheckAndSignInCloud();
+            if (AppUtils.HasCommandLineArg("initGameEditor"))
+                MainContext.LoadGameEditor();
+            _mainContext.EventAggregator.Trigger(new MainContext.OnBatchMode(AppUtils.GetCommandLineArg("batchModeId")));
+            AppUtils.ExitApplication();
+        });
+    }
+
+    /// <summary>A message that nobody can read, with a button that nobody can press, ends the program.</summary>
+    private sealed class BatchErrors : IErrorScreen
+    {
+        public void ShowInfo(string message, string actionName, Action? action, bool showRestartGameText) => Exit(message);
+
+        public void ShowError(string message, string hash, string actionName, Action? action) => Exit($"{message} ({hash})");
+
+        public static void Exit(object error)
+        {
+            Log.Error($"EDITOR BATCH MODE: Exiting {error}");
+            AppUtils.ExitApplication(1);
+        }
+    }
 
     private Task Load(string scene) => _scenes.Load(scene).Task.During(_mainContext.Life);
 

@@ -11,6 +11,7 @@ namespace Quarrymoor.Game;
 public static class GameRun
 {
     public static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(3);
+    private const int FrameMilliseconds = 16;
 
     /// <param name="contentFolder">what the backend tells its players about</param>
     public static void Prepare(Host host, DataFolder folder, string contentFolder)
@@ -20,6 +21,18 @@ public static class GameRun
         host.Get<EmbeddedBackend>().Start();
         GameScenes.Register(host.Get<SceneList>());
         host.Get<SceneList>().Load(GameScenes.AppScene);
+    }
+
+    /// <summary>Without a window, until the game ends itself: a frame comes with each answer, or after a moment.</summary>
+    public static void RunUnseen(Host host)
+    {
+        for (long before = Stopwatch.GetTimestamp(); !host.Get<Application>().Quitting; )
+        {
+            host.Continuations.Await(FrameMilliseconds);
+            long now = Stopwatch.GetTimestamp();
+            host.RunFrame(Stopwatch.GetElapsedTime(before, now).TotalSeconds);
+            before = now;
+        }
     }
 
     /// <summary>What the player did last still reaches the backend, if it answers.</summary>

@@ -6,13 +6,16 @@ namespace Quarrymoor.Game;
 /// <param name="Tour">where a game that plays by itself leaves its pictures; null: somebody plays</param>
 /// <param name="At">the place to begin at; null: where the player was</param>
 /// <param name="IsSandbox">no game at all, but a level to try the light in</param>
-public sealed record Launch(string? Tour, string? At, bool IsSandbox = false)
+/// <param name="IsBatch">no window: the game only logs in and says whether it could; whatever else was asked for needs one</param>
+public sealed record Launch(string? Tour, string? At, bool IsSandbox = false, bool IsBatch = false)
 {
     public bool IsWithNewPlayer => Tour != null || At != null;
 
     public static Launch Of(IReadOnlyList<string> arguments)
     {
         string? After(string option) => AppUtils.GetCommandLineArg(arguments, option);
+        if (After("--batch") != null)
+            return new(null, null, IsBatch: true);
         return new(After("--tour") is "" ? "artifacts/tour" : After("--tour"), After("--at"), After("--sandbox") != null);
     }
 

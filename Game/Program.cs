@@ -8,7 +8,7 @@ using Quarrymoor.Game.Sandbox;
 using Quarrymoor.World;
 
 // `--tour FOLDER` plays by itself and saves pictures; it fails when anything was logged as an error. `--at NAME` begins in that place.
-// `--sandbox` opens a level to try the light in, without the game.
+// `--sandbox` opens a level to try the light in, without the game. `--batch` needs no display: it logs in, and fails when it can't.
 var launch = Launch.Of(args);
 if (launch.Complaint(ArtCatalogue.Built) is { } complaint)
 {
@@ -22,7 +22,7 @@ var folder = launch.IsWithNewPlayer
 
 // What the last start compiled is compiled ahead by other cores; the file is only valid for the same program
 ProfileOptimization.SetProfileRoot(AppContext.BaseDirectory);
-ProfileOptimization.StartProfile("start.profile");
+ProfileOptimization.StartProfile(launch.IsBatch ? "batch.profile" : "start.profile");
 
 using var host = new Host();
 using var log = new LogFile(host.Log, folder);
@@ -37,7 +37,7 @@ host.Get<Application>().KeepsPace = tour == null;
 if (tour == null)
     host.Get<Application>().Language = MachineLanguage.Read();
 host.Get<Reminders>().Show = reminder => Notices.Show(host, reminder);
-if (!launch.IsWithNewPlayer)
+if (!launch.IsWithNewPlayer && !launch.IsBatch)
     Notices.TakeBack();
 host.Get<Application>().AddressOpened += address => Browser.Open(host.Log, address);
 ArtCatalogue.AddTo(host, ArtCatalogue.Built);
@@ -45,6 +45,16 @@ if (launch.IsSandbox)
     SandboxScenes.Begin(host, folder);
 else
     GameRun.Prepare(host, folder, ArtCatalogue.Built);
+
+if (launch.IsBatch)
+{
+    GameRun.RunUnseen(host);
+    int result = host.Get<Application>().Result;
+    if (result == 0)
+        Console.WriteLine("The player is logged in: the game is ready.");
+    await GameRun.End(host);
+    return result;
+}
 
 DesktopWindow window;
 try

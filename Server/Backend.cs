@@ -24,8 +24,6 @@ namespace Quarrymoor.Server;
 /// <summary>What the backend does, without the web: one method for each address. Only the worker calls it.</summary>
 internal sealed class Backend : IDisposable
 {
-    private const string Support = "support_url";
-
     private readonly Store _store;
     private readonly GameDefinitions _definitions;
     private readonly PlayerSessions _sessions;
@@ -136,7 +134,7 @@ internal sealed class Backend : IDisposable
         var answer = Do("", () => Accounts.Login(request, device, out trouble));
         if (trouble != null)
             throw trouble; // the next log-in finds everything in order
-        return answer with { SupportUrl = Pages.FirstOrDefault(static p => p.Name == Support)?.Url };
+        return answer with { SupportUrl = Pages.FirstOrDefault(static p => p.Name == ThornEndpoints.SupportUrl)?.Url };
     }
 
     /// <summary>All or nothing reaches the store. After a failure the player's game is read from there again.</summary>

@@ -82,7 +82,7 @@ public sealed class LoginHandler(IGameServices services, TimeProvider clock) : I
         {
             var pending = _tcs;
             _tcs = null;
-            pending?.TrySetResult(new(LoginType.IosSignature, data));
+            pending?.TrySetResult(new(LoginType.IosIdentitySignature, data));
         }
     }
 

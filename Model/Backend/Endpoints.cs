@@ -16,7 +16,17 @@ public static class ThornEndpoints
         RestoreActionUrl = "restore_decision_url",
         CloudAuthToken = "cloud_auth_token",
         UpdateDeviceId = "update_device_id",
-        Location = "location";
+        Location = "location",
+        SupportUrl = "support_url";
+
+    /// <summary>What a backend may offer to other programs, too. This game asks for none of it.</summary>
+    public const string Api = "api",
+        Eula = "eula",
+        Privacy = "privacy",
+        Payments = "payments",
+        PaymentNotification = "payment_notification",
+        StoreNotificationToken = "store_notification_token",
+        CloudDbUrl = "cloud_db";
 
     /// <summary>Stands with each file that is served.</summary>
     public const string ChecksumHeader = "X-Content-Sha1";

@@ -11,6 +11,16 @@ public sealed class InitialDataResponse : ResponseData
     public InitialDataEnvelope[] Data { get; set; } = [];
 }
 
+/// <summary>
+/// Names the envelope in which a record travels, for programs that read answers without our models; the game goes by
+/// <see cref="ModelAttribute"/>.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class InitialDataAttribute(string envelopeTypeName) : Attribute
+{
+    public string EnvelopeTypeName { get; } = envelopeTypeName;
+}
+
 /// <summary>Takes the answers that bring the player's records.</summary>
 public interface IDataParser
 {

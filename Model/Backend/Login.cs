@@ -7,10 +7,18 @@ public static class LoginType
         RememberMeToken = "remember_me_token",
         PlatformIdToken = "platform_id_token",
         PlatformAuthCode = "platform_auth_code",
-        IosSignature = "ios_signature",
+        IosIdentitySignature = "ios_signature",
         DeviceId = "device_id",
         DeviceIdWithMigration = "device_id_with_migration",
         Impersonate = "impersonate";
+
+    /// <summary>Proofs that a backend may know from other programs: this one never sends them.</summary>
+    public const string Email = "email",
+        Registration = "registration",
+        IosIdentity = "ios",
+        Social = "social_1",
+        ChinaGameAccount = "cn_game_account",
+        ChinaRID = "cn_rid";
 }
 
 /// <summary>Accounts elsewhere that a player has linked.</summary>
@@ -18,9 +26,9 @@ public static class LoginTypeEnum
 {
     public const string PlatformAccount = "platform_account",
         PlatformIdentity = "iOs",
-        PlatformTeam = "ios_team",
-        CnRealNameId = "cnRealNameId",
-        CnGameAccount = "cnGameAccount";
+        PlatformIdentityTeam = "ios_team",
+        ChinaRealNameId = "cnRealNameId",
+        ChinaGameAccount = "cnGameAccount";
 }
 
 /// <summary>Marks answers with tokens in them: not even a broken one is ever logged.</summary>

@@ -9,6 +9,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Game;
+using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Places;
 using Quarrymoor.Ui.Comic;
@@ -115,6 +116,29 @@ public sealed class StartTests
         var next = game.Reopen();
         game.Run.Dispose();
         return next;
+    }
+
+    /// <summary>Without a window the game only logs in. Its result says whether it could, and its log why not.</summary>
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("nobody answers", 1)]
+    [InlineData("a message comes", 1)]
+    public void WithoutAWindowItLogsInAndEnds(string trouble, int result)
+    {
+        using var game = new Playing(expectsErrors: trouble != "");
+        var program = game.Host.Get<Application>();
+        program.Arguments = ["--batch", "batchModeId", "7"];
+        game.CutOff(trouble == "nobody answers");
+        game.Run.RunUntil(() => game.Host.Get<ApplicationHolder>().Application?.FindContext<MainContext>() != null);
+        var ready = new List<string?>();
+        game.Main.EventAggregator.Register<MainContext.OnBatchMode>(e => ready.Add(e.BatchModeId));
+        if (trouble == "a message comes")
+            game.Main.ThornBackend.HandleResponseData(new() { Error = new("", "", BackendErrorCode.DiskFull, null, 0) });
+        game.Run.RunUntil(() => program.Quitting, 60);
+        Assert.Equal(result, program.Result);
+        Assert.Equal(result == 0 ? ["7"] : [], ready);
+        Assert.Equal(result, game.Run.Errors.Count(static e => e.StartsWith("EDITOR BATCH MODE: Exiting ", StringComparison.Ordinal)));
+        Assert.False(game.Host.Get<SceneList>().IsLoaded(GameScenes.Start));
     }
 
     /// <summary>The second window touches nothing of the first, and plays on when that is closed.</summary>
