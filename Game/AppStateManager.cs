@@ -62,9 +62,9 @@ public sealed class AppStateManager
 
     private async Task<ResponseData> InitSequence()
     {
-        var endpoints = await _mainContext.GetEndpoints();
-        if (Host.Current.Get<EmbeddedBackend>().Failure is { } failure && !endpoints.Success)
+        if (Host.Current.Get<EmbeddedBackend>().Failure is { } failure)
             return new() { Error = new(failure.Message, failure.Message, failure.Code, null, 0) };
+        var endpoints = await _mainContext.GetEndpoints();
         if (!endpoints.Success)
             return endpoints;
         var login = await _mainContext.Login();

@@ -41,8 +41,8 @@ public static class Constants
         DEFAULT_DRAGGABLE_DEFINITION_INTERACTION_PRICE = 58,
         DEFAULT_LEVER_BUTTON_DEFINITION_INTERACTION_PRICE = 59;
 
-    public const float ACTOR_CLIMB_SPEED = .75f,
-        ACTOR_ROTATE_SPEED_DEGREES = 720,
+    public const float ACTOR_CLIMB_SPEED = ActionTimes.CellsClimbed,
+        ACTOR_ROTATE_SPEED_DEGREES = ActionTimes.DegreesTurned,
         ACTOR_SMOOTH_ROTATE_TIME = ActionTimes.SmoothRotate,
         TILE_DRAG_SPEED = ActionTimes.CellsDragged,
         TILE_SMOOTH_ROTATE_TIME = ActionTimes.TileSmoothRotate,
@@ -56,7 +56,7 @@ public static class Constants
         DRAG_START_SMOOTH_ROTATE_TIME = ActionTimes.SmoothRotate,
         INTERACTION_COOLDOWN = ActionTimes.InteractionCooldown,
         INTERACTION_TRIGGER_DELAY = .5f,
-        LADDER_POSITION_OFFSET = .495f,
+        LADDER_POSITION_OFFSET = ActionTimes.LadderPositionOffset,
         /// <summary>Pixels between press and release that still make a tap.</summary>
         CLICK_THRESHOLD = 20,
         COMBINATION_LOCKUP_SHAKE_TIME = .3f,

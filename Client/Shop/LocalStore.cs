@@ -1,7 +1,9 @@
+using System.Text.Json;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Values;
+using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Client.Shop;
 
@@ -127,11 +129,26 @@ public sealed class LocalStore : IPurchasingModule, IStoreController, IHostPart
         _purchases.Flush();
     }
 
-    private void Deliver(StoreProduct product)
+    /// <summary>One that is damaged is forgotten, or nobody could ever buy the same again. It has cost nothing.</summary>
+    private OpenPurchase? ReadOpen(StoreProduct product)
     {
         if (!_purchases.Has(product.StoreSpecificId))
+            return null;
+        try
+        {
+            if (Json.Read<OpenPurchase>(_purchases.Text(product.StoreSpecificId)) is { TransactionId.Length: > 0 } open)
+                return open;
+        }
+        catch (JsonException) { }
+        Log.Warning($"The purchase of {product.StoreSpecificId} cannot be read and is forgotten.", Payments.LOG_TAG);
+        ConfirmPendingPurchase(product);
+        return null;
+    }
+
+    private void Deliver(StoreProduct product)
+    {
+        if (ReadOpen(product) is not { } open)
             return;
-        var open = Json.Read<OpenPurchase>(_purchases.Text(product.StoreSpecificId))!;
         product.TransactionId = open.TransactionId;
         product.Receipt = Json.Write(
             new StoreReceipt(product.StoreSpecificId, open.TransactionId, open.PurchasedAt).Sign(

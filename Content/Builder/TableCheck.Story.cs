@@ -27,7 +27,8 @@ internal sealed partial class TableCheck
         long? ActOf(TableRow quest) =>
             quest["quest_line_id"] is long line && lines.GetValueOrDefault(line)?["quest_act_id"] is long act ? act : null;
         var done = new HashSet<long>();
-        bool IsOpen(TableRow? row) => row?["required_quest_id"] is not long required || required == 0 || done.Contains(required);
+        bool IsOpen(TableRow? row) =>
+            row?["required_quest_id"] is not long required || !quests.ContainsKey(required) || done.Contains(required);
         bool CanBegin(TableRow quest) => IsOpen(quest) && (ActOf(quest) is not { } act || IsOpen(acts.GetValueOrDefault(act)));
         while (
             quests.Values.Where(q => !done.Contains((long)q["id"]!) && CanBegin(q)).Select(static q => (long)q["id"]!).ToList()
@@ -37,9 +38,13 @@ internal sealed partial class TableCheck
 
         // what only waits for such a quest is in order: the row that closes the circle names one that stands below it
         var order = quests.Keys.ToList();
+        bool isFound = false;
         foreach (var (id, quest) in quests)
             if (!IsOpen(quest) && quest["required_quest_id"] is long required && order.IndexOf(required) >= order.IndexOf(id))
+            {
                 _tables["quest"].Error(quest.Line, $"Quest {id} waits for {Itself(id, required)}: the story ends here for ever.");
+                isFound = true;
+            }
         foreach (var (id, act) in acts)
             if (
                 !IsOpen(act)
@@ -47,8 +52,14 @@ internal sealed partial class TableCheck
                 && quests.GetValueOrDefault(required) is { } last
                 && ActOf(last) >= id
             )
+            {
                 _tables["quest_act"]
                     .Error(act.Line, $"Act {id} waits for quest {required}, which begins only after it: the story ends here for ever.");
+                isFound = true;
+            }
+        // a circle through an act may follow the order of the rows everywhere
+        if (!isFound && quests.Values.FirstOrDefault(q => !done.Contains((long)q["id"]!)) is { } never)
+            _tables["quest"].Error(never.Line, $"Quest {never["id"]} and its act wait for each other: the story ends here for ever.");
     }
 
     private static string Itself(long id, long required) => id == required ? "itself" : $"{required}, which comes only after it";
@@ -66,7 +77,10 @@ internal sealed partial class TableCheck
         Stars();
         foreach (var row in _tables["laboratory_slot"].Rows.Skip(LaboratorySlotDefinition.Most))
             _tables["laboratory_slot"].Error(row.Line, $"The kettle house has room for {LaboratorySlotDefinition.Most} kettles.");
-        foreach (var lanterns in _tables["spirit_box"].Rows.GroupBy(static r => ($"{r["act_id"]}", $"{r["slot_position"] ?? "Center"}")))
+        foreach (
+            var lanterns in _tables["spirit_box"]
+                .Rows.GroupBy(static r => ($"{r["act_id"]}", $"{r["slot_position"] ?? "Center"}".ToUpperInvariant()))
+        )
         foreach (var row in lanterns.Skip(1))
             _tables["spirit_box"]
                 .Error(
@@ -130,11 +144,12 @@ internal sealed partial class TableCheck
                 table.Error(row.Line, $"spirit_positions: \"{row["spirit_positions"]}\" is no place: write it as 0.5;0.35;1.");
                 continue;
             }
-            var (x, half) = (
-                float.Parse(parts[0], CultureInfo.InvariantCulture),
-                float.Parse(parts[2], CultureInfo.InvariantCulture) * SpiritCollectionSlotDefinition.Width / 2
-            );
-            if (x < half || x > 1 - half)
+            float[] place = Array.ConvertAll(parts, static p => float.Parse(p, CultureInfo.InvariantCulture));
+            var (x, y, scale) = (place[0], place[1], place[2]);
+            float half = scale * SpiritCollectionSlotDefinition.Width / 2,
+                above = scale * SpiritCollectionSlotDefinition.Above,
+                below = scale * SpiritCollectionSlotDefinition.Below;
+            if (!(scale > 0 && x >= half && x <= 1 - half && y >= below && y <= 1 - above))
                 table.Error(row.Line, "It hangs beside the wall.");
             if (taken.Find(t => x - half < t.To && x + half > t.From) is { Id: { } other })
                 table.Error(row.Line, $"It covers the family {other}.");

@@ -17,8 +17,13 @@ public static class ActionTimes
         TileSmoothRotate = .5f,
         LookAt = .25f;
 
-    /// <summary>Cells that somebody takes a thing along in a second.</summary>
-    public const float CellsDragged = 3;
+    /// <summary>In a second.</summary>
+    public const float CellsDragged = 3,
+        CellsClimbed = .75f,
+        DegreesTurned = 720;
+
+    /// <summary>How far from the middle of its cell somebody hangs on a ladder.</summary>
+    public const float LadderPositionOffset = .495f;
 
     public static void TurnTo(this ILocationObjectComponentMovable movable, Vector3 target, float seconds) =>
         movable.SmoothRotate(target.X - movable.GetPosition().X, target.Z - movable.GetPosition().Z, seconds);

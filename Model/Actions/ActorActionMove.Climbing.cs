@@ -16,10 +16,6 @@ public sealed partial class ActorActionMove
         TurningToMovement,
     }
 
-    private const float LadderPositionOffset = .495f,
-        RotateSpeedDegrees = 720;
-    internal const float ClimbSpeed = .75f;
-
     private MovementState _movementState;
     private List<TileId>? _usedLadders;
 
@@ -45,7 +41,12 @@ public sealed partial class ActorActionMove
                 break;
             case MovementState.MovingToLadder:
                 _componentMovable.SetWalkAnimationSpeed(1);
-                var ladder = goal with { Y = at.Y } - ahead * (goal.Y < at.Y ? .5f - LadderPositionOffset : .5f + LadderPositionOffset);
+                var ladder =
+                    goal with
+                    {
+                        Y = at.Y,
+                    }
+                    - ahead * (goal.Y < at.Y ? .5f - ActionTimes.LadderPositionOffset : .5f + ActionTimes.LadderPositionOffset);
                 bool isThere = Vector3.Distance(at, ladder) <= step;
                 _componentMovable.SetPosition(isThere ? ladder : at + ahead * step);
                 if (isThere)
@@ -58,7 +59,7 @@ public sealed partial class ActorActionMove
                     _movementState = MovementState.Climbing;
                 break;
             case MovementState.Climbing:
-                Climb(at, goal.Y, ClimbSpeed * Context.SpeedUp * deltaTime);
+                Climb(at, goal.Y, ActionTimes.CellsClimbed * Context.SpeedUp * deltaTime);
                 break;
             case MovementState.TurningToMovement:
                 _actorComponent.DoAnimationIdle();
@@ -91,7 +92,7 @@ public sealed partial class ActorActionMove
             return true;
         var (now, wanted) = (_componentMovable.GetRotationQuaternion(), Turning.Towards(direction));
         float angle = Turning.AngleBetween(now, wanted),
-            most = RotateSpeedDegrees * deltaTime;
+            most = ActionTimes.DegreesTurned * deltaTime;
         if (most >= angle)
             return true;
         _componentMovable.SetRotationQuaternion(Quaternion.Slerp(now, wanted, most / angle));

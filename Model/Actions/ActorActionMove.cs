@@ -142,6 +142,8 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     private void Initialize()
     {
         _isInitialized = true;
+        if (IsPlayer && ActionDefinition != null)
+            Queues.TakeFromPlayer(null);
         _position = _componentMovable.GetTilePosition();
         if (Goal is { } thing)
             _targetPosition = Location.GetPositionGrid(thing);

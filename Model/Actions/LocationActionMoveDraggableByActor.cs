@@ -67,7 +67,7 @@ public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters par
     private void Initialize()
     {
         _isInitialized = true;
-        Queues.TakeFromPlayer(Moved);
+        Queues.TakeFromPlayer(Location.IsActorPlayer(GetActorId()) ? null : Moved);
         Queues.Tell(ScriptStepType.Ended, ActionDefinition!.Id, Place);
         Feet.SmoothRotate(ActorGoal.X - Feet.GetPosition().X, ActorGoal.Z - Feet.GetPosition().Z, ActionTimes.SmoothRotate);
         Feet.SetWalkAnimationSpeed(1);

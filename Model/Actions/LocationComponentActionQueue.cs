@@ -63,8 +63,10 @@ public abstract class LocationComponentActionQueue(bool isSendingCommandToServer
     /// <summary>Drops what waits. What runs and may not be killed stays until it ends, unless it is forced.</summary>
     public abstract void ClearQueue(bool forceCancel);
 
-    /// <summary>What runs, and what is about to.</summary>
-    internal abstract IEnumerable<ActionBase> GetCollidingActions();
+    /// <summary>What runs, also beside the queue, and what is about to.</summary>
+    internal IEnumerable<ActionBase> GetCollidingActions() => GetActionsInTurn().Concat(_runningActionsAfterDurationOverride);
+
+    protected abstract IEnumerable<ActionBase> GetActionsInTurn();
 
     /// <summary>All but those that only run on.</summary>
     internal abstract IEnumerable<ActionBase> GetActions();

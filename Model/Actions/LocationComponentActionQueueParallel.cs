@@ -14,7 +14,7 @@ public abstract class LocationComponentActionQueueSideBySide(bool isSendingComma
 
     internal override IEnumerable<ActionBase> GetActions() => _runningActions.Concat(WaitingActions);
 
-    internal override IEnumerable<ActionBase> GetCollidingActions() => WaitingActions.Take(1).Concat(_runningActions);
+    protected override IEnumerable<ActionBase> GetActionsInTurn() => WaitingActions.Take(1).Concat(_runningActions);
 
     protected override void Append(ActionBase action) => WaitingActions.Add(action);
 
@@ -88,7 +88,7 @@ public sealed class LocationComponentActionQueueParallel(IReadOnlyLocationModel 
 
     internal override ActionSequenceTypeEnum Sequence => ActionSequenceTypeEnum.parallel;
 
-    internal override IEnumerable<ActionBase> GetCollidingActions() => GetActions().Where(static a => a.Delay <= 0);
+    protected override IEnumerable<ActionBase> GetActionsInTurn() => GetActions().Where(static a => a.Delay <= 0);
 
     public override void Start()
     {

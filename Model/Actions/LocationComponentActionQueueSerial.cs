@@ -14,7 +14,7 @@ public sealed class LocationComponentActionQueueSerial(bool isSendingCommandToSe
 
     internal override IEnumerable<ActionBase> GetActions() => _actionQueue;
 
-    internal override IEnumerable<ActionBase> GetCollidingActions() => _actionQueue.Take(1);
+    protected override IEnumerable<ActionBase> GetActionsInTurn() => _actionQueue.Take(1);
 
     protected override void Append(ActionBase action) => _actionQueue.Add(action);
 

@@ -143,14 +143,15 @@ public sealed partial class QueueManager(ILocationStage stage)
         stage.Camera.Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum.DEFAULT, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum.FAST);
     }
 
-    /// <summary>The script wants what the player has in their hands: they let go of it first.</summary>
-    internal void TakeFromPlayer(TileId thing)
+    /// <summary>The script wants what the player has in their hands, or the player: they let go of it first.</summary>
+    /// <param name="thing">null: whatever it is</param>
+    internal void TakeFromPlayer(TileId? thing)
     {
         if (
             !stage.IsSeen
             || _locationModel!.GetPlayerActorModelReadOnly() is not { } player
             || GetActor(player).GetLevelComponentActor() is not { DraggableData: { } held } hands
-            || held.DraggedTileId != thing
+            || thing != null && held.DraggedTileId != thing
         )
             return;
         foreach (var drag in GetCollidingActions<ActorActionDrag>(static d => d.IsRunning))

@@ -72,7 +72,7 @@ public sealed class ActorActionClimb(
     {
         actorComponent.DoAnimationClimbUp();
         componentClimbable.Climb();
-        componentAvatarMovable.TurnTo(componentClimbable.GetPosition(), ActorActionMove.ClimbSpeed);
+        componentAvatarMovable.TurnTo(componentClimbable.GetPosition(), ActionTimes.CellsClimbed);
     }
 
     protected override void OnUpdate(float deltaTime)

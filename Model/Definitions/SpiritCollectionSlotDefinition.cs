@@ -12,6 +12,10 @@ public sealed class SpiritCollectionSlotDefinition : DefinitionBase
     /// <summary>How much of the wall of a wide window a swing fills at scale 1.</summary>
     public const float Width = .176f;
 
+    /// <summary>And of its height, from the middle of the seat to the head of the spirit and to its medals.</summary>
+    public const float Above = .41f,
+        Below = .174f;
+
     [Column("id", Key = true)]
     public int IdRaw { get; internal set; }
 

@@ -24,6 +24,8 @@ public sealed record LevelUp(PlayerLevelDefinition Level, Func<bool> Collect, Ac
 /// <summary>A moment of its own: the interface goes, light turns behind the new number, and one button takes what it brings.</summary>
 public sealed class LevelUpPopupBehaviour : PopupOf<LevelUp>
 {
+    private const string LastWishKey = "LAST_SEEN_WISH";
+
     private const float CLOSE_ENABLED_AFTER = 1,
         Above = 328;
 
@@ -82,6 +84,10 @@ public sealed class LevelUpPopupBehaviour : PopupOf<LevelUp>
     {
         var opened = OpenedBy(level) is { } part ? UnlockTexts.Of(part.Name) : null;
         var wish = opened == null ? Wish.Next(Context) : null;
+        if (wish?.NameKey == Context.PrefsManager.GetString(LastWishKey))
+            wish = null; // said once, it is a hint; said at each level, it is an advertisement
+        else if (wish != null)
+            Context.PrefsManager.SetString(LastWishKey, wish.NameKey);
         _opened.Object.Active = opened != null || wish != null;
         ((RectTransform)_rewards.Transform).Set(Place.Top(_opened.Object.Active ? 92 : 140, 560, 128));
         if (opened != null)

@@ -22,6 +22,7 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
     private MapNameMarkerBehaviour? _nextMarker;
     private IMapIsland? _island;
     private IMapBank _bank = null!;
+    private bool _isNext;
 
     public MapIslandDefinition Definition { get; private set; } = null!;
     private static GameDefinitions Definitions => Context.GameModelContext.Definitions;
@@ -55,9 +56,10 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
     }
 
     /// <summary>The first that is not open yet: its outline stands in the cloud, and the way leads up to it.</summary>
-    public void ShowAsNext()
+    public void ShowAsNext(bool isGoal)
     {
-        _bank.Outline = Definition.Asset;
+        _isNext = true;
+        _bank.ShowOutline(Definition.Asset, isGoal);
         SetPathTarget(_lastMapObject);
     }
 
@@ -73,7 +75,7 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
 
     public override void CreateLocationMarker()
     {
-        if (_island == null && _bank.Outline != null)
+        if (_island == null && _isNext)
             NameWhatComesNext();
         if (_island == null || _mapLocationMarker != null)
             return;
@@ -120,7 +122,7 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
     {
         base.OnTapped();
         _mapLocationMarker?.OnButtonClick();
-        if (_mapLocationMarker == null && _bank.Outline != null)
+        if (_mapLocationMarker == null && _isNext)
             SayWhatItWaitsFor(Definition);
     }
 

@@ -71,7 +71,7 @@ public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContex
             }
         MapCamera.SetCameraActLockPositionX(objects[^1].Spot.X); // behind it there is only air
         var next = Array.Find(objects, static o => o.GetLockStatus() == MapObjectBaseBehaviour.LockStatus.Locked);
-        (next as MapLocationBehaviour)?.ShowAsNext();
+        (next as MapLocationBehaviour)?.ShowAsNext(!objects.Any(static o => o is MapLocationBehaviour { IsGoal: true }));
         foreach (var one in objects.Except(opening))
             if (one.GetLockStatus() == MapObjectBaseBehaviour.LockStatus.Locked)
                 one.InitLocked();

@@ -46,7 +46,7 @@ public sealed class MessageBoardInfoBehaviour : ThornEngineBehavior<Presentation
                         body.Object.Add<Stack>(static s => (s.Vertical, s.Spacing, s.FitsHeight, s.Stretches) = (true, 12, true, true))
                     );
                 })
-                .Tall(Place.Top(476, 648, 640))
+                .Tall(Place.Top(476, 648, 640), _ => info.FitBody())
                 .Object;
         });
         return info;
@@ -65,7 +65,6 @@ public sealed class MessageBoardInfoBehaviour : ThornEngineBehavior<Presentation
     {
         var content = _body.Content;
         content.Object.DestroyChildren();
-        content.Width = _body.Rect.Width;
         content.Object.With(body =>
         {
             foreach (string line in (message.Body ?? "").Split('\n'))
@@ -79,7 +78,14 @@ public sealed class MessageBoardInfoBehaviour : ThornEngineBehavior<Presentation
                         .Write(line, message.IsLocalized)
                         .Object.Add<LayoutItem>();
         });
-        content.Object.Get<Stack>()!.RebuildNow();
+        FitBody();
+    }
+
+    /// <summary>Its lines are as long as the paper is wide, also when the window is turned.</summary>
+    private void FitBody()
+    {
+        _body.Content.Width = _body.Rect.Width;
+        _body.Content.Object.Get<Stack>()!.RebuildNow();
         _body.Position = new(0, 1);
     }
 

@@ -1,6 +1,7 @@
 using Quarrymoor.Client.Tracking;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Gifts;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
@@ -52,6 +53,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         context.EventAggregator.Register<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         context.EventAggregator.Register<MapIslandData.MapStarCompletionRewardReadyToCollectEvent>(OnStarsWon);
         context.EventAggregator.Register<SurveyModel.OnSurveyGeneratedEvent>(OnSurveyGenerated);
+        context.EventAggregator.Register<GiftModel.OnGiftAdded>(OnGiftAdded);
         context.EventAggregator.Register<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
         context.EventAggregator.Register<PetModel.PetActivatedEvent>(OnPetActivated);
         context.EventAggregator.Register<ShopModel.OnSpecialOfferReceivedEvent>(OnSpecialOfferReceived);
@@ -69,6 +71,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         _context.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         _context.EventAggregator.Unregister<MapIslandData.MapStarCompletionRewardReadyToCollectEvent>(OnStarsWon);
         _context.EventAggregator.Unregister<SurveyModel.OnSurveyGeneratedEvent>(OnSurveyGenerated);
+        _context.EventAggregator.Unregister<GiftModel.OnGiftAdded>(OnGiftAdded);
         _context.EventAggregator.Unregister<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
         _context.EventAggregator.Unregister<PetModel.PetActivatedEvent>(OnPetActivated);
         _context.EventAggregator.Unregister<ShopModel.OnSpecialOfferReceivedEvent>(OnSpecialOfferReceived);
@@ -91,6 +94,13 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         CheckSpecialOffer();
         if (!_surveyShown && _context.GameModelContext.SurveyModelReadOnly.GetActiveSurvey() is { Survey: { } survey, MayPresent: true })
             OpenSurvey(survey.DefinitionId);
+    }
+
+    /// <summary>Whoever has answered questions gets what was promised at once; what a word brought is open already.</summary>
+    private void OnGiftAdded(GiftModel.OnGiftAdded _)
+    {
+        if (_context.ScreenManager.ActiveScreen == ScreenEnum.InGame && !_context.PopupManager.IsVisible<GiftClaimPopupBehaviour>())
+            CheckGifts();
     }
 
     /// <summary>What was not taken is offered again at the next place.</summary>

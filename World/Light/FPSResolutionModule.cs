@@ -95,8 +95,9 @@ public sealed class FPSResolutionModule : Component
 
     private void Check()
     {
-        bool hasRested = _rest > 0 && --_rest == 0;
-        if (hasRested || Math.Abs(FrameCounter - LastFrameCounter) > 5 || FrameCounter < 35 || Rndscale < .5f || ForceUpdateRndScale)
+        _rest = Math.Max(0, _rest - 1);
+        bool mayBeFiner = _rest == 0 && Rndscale < RenderScaleInterval.Y; // a steady pace must not keep it coarse for ever
+        if (mayBeFiner || Math.Abs(FrameCounter - LastFrameCounter) > 5 || FrameCounter < 35 || Rndscale < .5f || ForceUpdateRndScale)
         {
             ForceUpdateRndScale = false;
             if (PipelineSettings != null && UseDynamicRenderScale)

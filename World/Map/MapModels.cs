@@ -31,8 +31,9 @@ public interface IMapIsland
 /// <summary>The closed cloud over what nobody knows.</summary>
 public interface IMapBank
 {
-    /// <summary>The island that comes next shows its outline in a ring of gold; of all others there is only cloud.</summary>
-    string? Outline { get; set; }
+    /// <summary>The island that comes next shows its outline; of all others there is only cloud.</summary>
+    /// <param name="isGoal">nobody asks for anything elsewhere: a ring of gold leads there</param>
+    void ShowOutline(string asset, bool isGoal);
 }
 
 /// <summary>Where Art puts its models of the map.</summary>

@@ -18,21 +18,15 @@ public sealed class Bank : Component, IMapBank
     /// <summary>What makes one cloud unlike its neighbour.</summary>
     public int Kind { get; set; }
 
-    public string? Outline
+    public void ShowOutline(string asset, bool isGoal)
     {
-        get;
-        set
+        _next?.Destroy();
+        _next = Object.Add("Next", next =>
         {
-            if (field == value)
-                return;
-            field = value;
-            _next?.Destroy();
-            _next = value == null ? null : Object.Add("Next", next =>
-                    {
-                        next.Show("Ring", Ring, new(0, -.15f, 0), Materials.Ring, shadow: false);
-                        Island.Outline(next, value);
-                    });
-        }
+            if (isGoal)
+                next.Show("Ring", Ring, new(0, -.15f, 0), Materials.Ring, shadow: false);
+            Island.Outline(next, asset);
+        });
     }
 
     protected override void OnCreate()

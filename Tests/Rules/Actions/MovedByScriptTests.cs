@@ -130,6 +130,34 @@ public sealed class MovedByScriptTests
         Assert.Equal(2 + cells, stone.ReferenceToTile!.GetLevelComponentMovable().GetTilePosition().X);
     }
 
+    /// <summary>The script leads the player away, alone or with another stone: what they were pushing stays where it had come to.</summary>
+    [Theory, InlineData("move_actor"), InlineData("draggable_move_by_actor")]
+    public void WhoeverIsLedAwayLetsGo(string name)
+    {
+        var game = Play(
+            ["..O.......", "@V.....O.."],
+            [("go", 4.2f)],
+            rows =>
+            {
+                var step = Step("go", name, name == "move_actor" ? "g3x0" : "O7x0");
+                (step.ActorIdRaw, step.DestinationTileIdRaw, step.ActorDestinationTileIdRaw) = ("player", "g8x0", "g3x0");
+                rows.Actions.Add(step);
+            },
+            (static s => s.Tap(1, 1), 3),
+            (
+                static s =>
+                {
+                    s.Hold("O2x1");
+                    s.Drag(8, 1);
+                },
+                Long
+            )
+        );
+        var stone = game.Location.GetTileSessionData(new("O2x1"))!;
+        Assert.Equal(("3 0", null, null), (game.At, game.Hands.DraggableData, stone.GrabbedBy));
+        Assert.InRange(game.Location.GetPositionGrid(stone.Position!).X, 3, 6);
+    }
+
     /// <summary>The queue has gone on after a moment, the player after another: who was sent somewhere arrives all the same.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void WhoRunsOnBesideTheirQueueArrives(int times)
@@ -153,12 +181,21 @@ public sealed class MovedByScriptTests
     [InlineData(0, 1, Long, "g8x0"), InlineData(1, 0, Long, "g2x0")]
     [InlineData(0, 1, 1, "g8x0"), InlineData(1, 0, 1, "g2x0")]
     [InlineData(0, 3, 1, "g8x0"), InlineData(3, 0, 1, "g2x0")]
-    public void TheLaterOfTwoWalksCounts(float left, float right, float leaves, string end)
+    [InlineData(0, 1, Long, "g8x0", true), InlineData(1, 0, 1, "g2x0", true)]
+    public void TheLaterOfTwoWalksCounts(float left, float right, float leaves, string end, bool runOn = false)
     {
         var game = Play(
             ["@V..M...."],
             [("left", left), ("right", right)],
-            static rows => rows.Actions.AddRange([Step("left", "move_actor", "g2x0"), Step("right", "move_actor", "g8x0")]),
+            rows =>
+            {
+                foreach (var (way, to) in new[] { ("left", "g2x0"), ("right", "g8x0") })
+                {
+                    var step = Step(way, "move_actor", to);
+                    step.PayloadRaw = runOn ? """{"IsDurationOverride":true,"DurationOverride":0.2}""" : null;
+                    rows.Actions.Add(step);
+                }
+            },
             (static _ => { }, leaves)
         );
         Assert.Equal(end, game.Actor("maud").SessionData.CurrentActiveTileDefinitionId.Id);

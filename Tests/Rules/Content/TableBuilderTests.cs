@@ -123,7 +123,13 @@ public sealed class TableBuilderTests : IDisposable
                 "- { id: 900, act_id: 1, slot_position: Left, price: 1 coin }",
                 "Another lantern of act 1 hangs there already."
             },
+            {
+                "spirit_box",
+                "- { id: 900, act_id: 1, slot_position: center, price: 1 coin }",
+                "Another lantern of act 1 hangs there already."
+            },
             { "spirit_collection_slot", "- { id: 900, chapter_id: 1, spirit_positions: 0.55;0.3;1 }", "It covers the family 3." },
+            { "spirit_collection_slot", "- { id: 900, chapter_id: 3, spirit_positions: 0.5;0.9;1 }", "It hangs beside the wall." },
         };
 
     [Theory, MemberData(nameof(Broken))]
@@ -188,6 +194,21 @@ public sealed class TableBuilderTests : IDisposable
     {
         var found = Build(sources => sources["quest_act"] = sources["quest_act"].Replace("required_quest_id: 5", "required_quest_id: 6"));
         Assert.StartsWith("Act 2 waits for quest 6, which begins only after it", Assert.Single(found).Text);
+    }
+
+    /// <summary>Quest 5 waits for quest 6, its act for quest 5, and the rows stand in just that order.</summary>
+    [Fact]
+    public void ACircleThroughAnActIsFoundWhateverTheOrderOfItsRows()
+    {
+        var found = Build(static sources =>
+        {
+            var rows = sources["quest"].Replace("required_quest_id: 4", "required_quest_id: 6").Split('\n').ToList();
+            string sixth = rows.Single(static r => r.Contains("{ id: 6,")).Replace("required_quest_id: 5, ", "");
+            rows.RemoveAll(static r => r.Contains("{ id: 6,"));
+            rows.Insert(rows.FindIndex(static r => r.Contains("{ id: 5,")), sixth);
+            sources["quest"] = string.Join('\n', rows);
+        });
+        Assert.EndsWith("the story ends here for ever.", Assert.Single(found).Text);
     }
 
     /// <summary>What the game has nothing for is read by the player, braces and all.</summary>

@@ -234,6 +234,28 @@ public sealed class PurchaseTests
         Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
     }
 
+    /// <summary>What is open for one product can't be read; it blocks neither that one nor those after it.</summary>
+    [Fact]
+    public async Task ADamagedPurchaseBlocksNothing()
+    {
+        await using var backend = await Open();
+        var folder = new DataFolder(Path.Combine(backend.Folder, "device"));
+        await File.WriteAllTextAsync(
+            folder.File("store.json"),
+            """{"promise1":"?","promise4":"{}"}""",
+            TestContext.Current.CancellationToken
+        );
+        using var game = Play(backend, folder);
+        game.Host.Get<LocalStore>().Sheet = static (_, say) => say(StoreAnswer.Yes);
+        game.Do(() =>
+        {
+            game.Main.InAppPurchasesService.Buy(Rainy);
+            return Task.CompletedTask;
+        });
+        game.Until(() => game.GetContext<GameModelContext>().ShopModelReadOnly.GetNextVerifiedPayment() != null);
+        Assert.Empty(game.Shown);
+    }
+
     private static void CompareWithTheNextStart(Office game, TestBackend backend, DataFolder folder)
     {
         var ours = Records(game);

@@ -329,13 +329,23 @@ public sealed class HouseTests
         foreach (string language in new[] { "EN", "DE" })
         {
             play.Context.SettingsManager.SetLanguage(language, save: false);
-            var level = play.Model.Definitions.GetNextPlayerLevelDefinition(3)!;
-            var popup = play.Context.PopupManager.Open(new LevelUp(level, static () => true));
-            run.Run(2);
+            play.Context.PrefsManager.ForgetWhatWasSeen();
+            var popup = Rise();
             run.Shown(LocalizationProvider.Translate(next.NameKey));
             Assert.Empty(Writing.FaultsBelow(popup.Object));
             play.Context.PopupManager.CloseAll();
             run.Run(1);
+        }
+        Rise(); // once is enough
+        Assert.Throws<InvalidOperationException>(() => run.Shown(LocalizationProvider.Translate(next.NameKey)));
+
+        LevelUpPopupBehaviour Rise()
+        {
+            var popup = play.Context.PopupManager.Open(
+                new LevelUp(play.Model.Definitions.GetNextPlayerLevelDefinition(3)!, static () => true)
+            );
+            run.Run(2);
+            return popup;
         }
     }
 

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Gifts;
@@ -63,6 +65,22 @@ public sealed class LetterTests
             (lunch + 20, 0),
             (materials.GetMaterialAmount(MaterialIdEnum.ENERGY), game.Presentation.GameModelContext.GiftModelReadOnly.GetGifts().Count)
         );
+    }
+
+    [Fact]
+    public void ALetterStaysOnItsPaperWhenTheWindowIsTurned()
+    {
+        using var game = new Playing().Pretend();
+        game.Enter();
+        LettersDemonstration.Fill(game.Presentation.GameModelContext);
+        game.Presentation.PopupManager.Open(new Letters());
+        foreach (var size in new Vector2[] { new(720, 1280), new(1280, 720) })
+        {
+            game.Host.Get<Application>().Resize(size, false);
+            game.Run.Run(.5);
+            var body = Assert.Single(game.Host.Root.AllBelow<MessageBoardInfoBehaviour>()).Object.GetBelow<ScrollView>()!;
+            Assert.All(body.Object.AllBelow<Label>(), line => Assert.Equal(body.Rect.Width, line.Rect.Width));
+        }
     }
 
     /// <summary>Not only lunch lies on the table for whoever was away for long.</summary>

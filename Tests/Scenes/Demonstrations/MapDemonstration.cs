@@ -23,7 +23,8 @@ public sealed class MapDemonstration : Demonstration
         {
             var at = _map.Object.Add(asset, o => o.Transform.LocalPosition = _map.PointAt(new(islands.Count * 3.2f, islands.Count % 2)));
             islands.Add(at.Add("Island").Add<Island>(i => i.Asset = asset));
-            banks.Add(at.Add("Bank").Add<Bank>(b => b.Outline = asset));
+            banks.Add(at.Add("Bank").Add<Bank>());
+            banks[^1].ShowOutline(asset, isGoal: banks.Count % 2 == 0);
         }
         void Show(bool known)
         {

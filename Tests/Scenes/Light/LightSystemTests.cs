@@ -420,6 +420,11 @@ public sealed class LightSystemTests : IDisposable
         for (int second = 1; second < 60; second++)
             Assert.Equal(.9f, After(second % 2 == 0 ? 30 : 60), .001f); // what was too fine a moment ago still is
         Assert.Equal(1, After(60), .001f);
+        for (int second = 0; second < 3; second++)
+            After(12);
+        for (int second = 0; second < 62; second++)
+            After(60);
+        Assert.Equal(1, After(60), .001f); // a moment's trouble is over some day
         for (int i = 0; i < 12; i++)
             After(12);
         Assert.Equal(.25f, pace.PipelineSettings!.RenderScale); // never less

@@ -116,7 +116,6 @@ public sealed class AutoPopupTests : IDisposable
     {
         foreach (string gift in gifts)
             _play.Model.GiftModel.AddGift(new(new(gift), new([new(MaterialIdEnum.COINS, 3)])));
-        Arrive();
     }
 
     /// <summary>Whoever does one thing after the other is not held up; when they look on, it comes.</summary>
