@@ -6,6 +6,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Markers;
@@ -68,6 +69,7 @@ public sealed class WishMarkerBehaviour : MarkerBaseBehaviour
             : _house.Model.Waits ? AtDoor
             : BelowSign;
         (_tag.AnchoredPosition, _hangers.Active) = (new(0, at), at != BelowSign);
+        _tag.Object.Active = !Context.TutorialManager.IsTutorialActive(); // a lesson points at what lies below it
     }
 }
 

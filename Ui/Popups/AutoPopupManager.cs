@@ -86,7 +86,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     {
         CheckLevelUp(comesAlong: false);
         foreach (var quest in _context.GameModelContext.QuestsModelReadOnly.GetFinishedButNotClaimedQuests())
-            Offer(quest.GetDefinition()!.Id);
+            Offer(quest.GetDefinition()!.Id, comesAlong: false);
         foreach (var island in _context.GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas())
             island.TriggerEventsIfMapCompletionStarCanBeCollected(trackDwh: false);
         CheckGifts();
@@ -312,15 +312,24 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         CheckLevelUp();
     }
 
-    private void OnQuestCompleted(QuestModel.QuestCompletedEvent e) => Offer(e.QuestId);
+    /// <summary>After a talk somebody thanks; what is done by digging ends in the middle of a thought.</summary>
+    private void OnQuestCompleted(QuestModel.QuestCompletedEvent e) => Offer(e.QuestId, comesAlong: !EndsWithATalk(e.QuestId));
+
+    private bool EndsWithATalk(QuestId quest)
+    {
+        var definitions = _context.GameModelContext.Definitions;
+        return definitions.GetQuestStepDefinitionsByQuestId(quest) is [.., var last]
+            && definitions.GetQuestObjectivesInQuestStepDefinition(last.Id).Exists(static o => o.Type == QuestObjectiveTypeEnum.talk);
+    }
 
     /// <summary>Before a new level: its reward may bring one.</summary>
-    private void Offer(QuestId quest)
+    private void Offer(QuestId quest, bool comesAlong)
     {
         if (_pendingQuests.Add(quest))
             PopupQueueBehaviour.Enqueue(
                 () => _context.PopupManager.Open(new QuestCompleted(quest, () => _pendingQuests.Remove(quest))),
-                PopupQueueBehaviour.LocationCompletionPopupPriority
+                PopupQueueBehaviour.LocationCompletionPopupPriority,
+                comesAlong
             );
     }
 }

@@ -10,6 +10,7 @@ using Quarrymoor.Ui.Markers;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.Sequences;
+using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Quests;
 
@@ -143,6 +144,8 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
     /// <summary>More about it: a tap on the panel.</summary>
     public void OpenQuestPopup()
     {
+        if (Quests.GetFinishedButNotClaimedQuests().Count > 0 && PopupQueueBehaviour.OpenNow())
+            return;
         if (Quests.GetActiveQuest() is { } quest && !quest.IsCompleted())
             Context.PopupManager.Open(new QuestInfo(quest.GetDefinition()!.Id));
         else if (NextPlace() is { } place)

@@ -9,6 +9,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Quests;
@@ -65,6 +66,7 @@ public partial class EveningDemonstration : Demonstration
     private Person _me = null!;
     private CampVisit _camp = null!;
     private bool _hasSlept;
+    private int _talks;
 
     /// <summary>How often a show was offered for what was won.</summary>
     private int _offers;
@@ -207,7 +209,8 @@ public partial class EveningDemonstration : Demonstration
             )
             {
                 _heard.Add(somebody);
-                _me.Use(somebody);
+                for (int i = 0, before = _talks; i < 3 && _talks == before; i++) // something may have opened over the tap
+                    _me.Use(somebody);
                 continue;
             }
             if (!IsCurious && !IsSomethingSought)
@@ -241,7 +244,7 @@ public partial class EveningDemonstration : Demonstration
             .Any(o =>
                 o.QuestStepId.Equals(step)
                 && o.RequiredMaterialId > 0
-                && Model.MaterialsModelReadOnly.GetMaterialAmount(o.RequiredMaterialId) < o.RequiredMaterialAmount
+                && Model.QuestsModelReadOnly.GetQuestObjective(o.Id)?.IsObjectiveCompleted() != true
             );
 
     private string? WhoWantsSomething(HashSet<GridPosition> reach) =>
@@ -340,6 +343,7 @@ public partial class EveningDemonstration : Demonstration
         var events = _game.Presentation.EventAggregator;
         events.Register<QuestModel.QuestCompletedEvent>(e => _done.Add($"quest {e.QuestId.Id} done"));
         events.Register<PlayerModel.PlayerModelLevelChangedEvent>(_ => _done.Add($"level {Model.PlayerModelReadOnly.Level}"));
+        events.Register<ActorModel.ActorTalkChangedEvent>(_ => _talks++);
         events.Register<OnPopupOpenedEvent>(e =>
         {
             if (IsReward(e.Popup))

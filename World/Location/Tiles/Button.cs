@@ -11,6 +11,6 @@ public sealed class LocationTileButtonBehaviour : LocationPricedTileBehaviour
     protected override void OnInitialized()
     {
         Interactable = new LocationTileComponentInteractableCan(this);
-        AddPrice();
+        AddPrice(hidePriceValue: true);
     }
 }

@@ -12,7 +12,7 @@ public sealed class LocationTileBreakableBehaviour : LocationPricedTileBehaviour
     protected override void OnInitialized()
     {
         Diggable = new LocationTileComponentDiggableCan(this);
-        AddPrice();
+        AddPrice(hidePriceValue: false);
         ShowPrice(IsInReach);
     }
 

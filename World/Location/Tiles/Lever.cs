@@ -15,6 +15,6 @@ public sealed class LocationTileLeverBehaviour : LocationPricedTileBehaviour
             GetAssetAnimationBase()?.Pull(true);
         else
             GetAssetAnimationBase()?.Push(true);
-        AddPrice();
+        AddPrice(hidePriceValue: true);
     }
 }

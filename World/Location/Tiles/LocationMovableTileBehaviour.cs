@@ -11,7 +11,7 @@ public abstract class LocationMovableTileBehaviour : LocationPricedTileBehaviour
     protected override void OnInitialized()
     {
         InitializeDraggableRotatableComponentsByDefinition();
-        AddPrice();
+        AddPrice(hidePriceValue: true);
     }
 
     protected override void OnEnable()

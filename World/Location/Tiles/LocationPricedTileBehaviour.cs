@@ -8,7 +8,7 @@ public abstract class LocationPricedTileBehaviour : LocationTileBaseBehaviour, I
 {
     private LocationTilePriceController? _priceController;
 
-    protected void AddPrice() => _priceController = LocationTilePriceController.Create(this);
+    protected void AddPrice(bool hidePriceValue) => _priceController = LocationTilePriceController.Create(this, hidePriceValue);
 
     protected void ShowPrice(bool value) => _priceController?.SetVisible(value);
 

@@ -8,8 +8,8 @@ using Quarrymoor.World.Location.Visuals;
 namespace Quarrymoor.World.Location.Tiles;
 
 /// <summary>
-/// What the use of a tile costs, written over it; what can be moved costs as much for each cell. It pales with the way to the player,
-/// unless the player is on the way there, and can still be read from the other end of the place: whoever has little lunch plans with it.
+/// What the use of a tile costs, written over it. It pales with the way to the player, unless the player is on the way there, and can
+/// still be read from the other end of the place: whoever has little lunch plans with it.
 /// </summary>
 public sealed class LocationTilePriceController : ThornEngineBehavior<PresentationContext>
 {
@@ -21,14 +21,16 @@ public sealed class LocationTilePriceController : ThornEngineBehavior<Presentati
     private AssetTextHandler? _assetTextHandler;
     private int _tileFullEnergyPrice;
     private bool _forceShowEnergy,
+        _hidePriceValue,
         _isVisible = true;
 
     private ILocationActorObject? Player => _locationTileBehaviour.LocationModel.LocationPresentationModel.GetPlayerActor();
 
-    public static LocationTilePriceController Create(LocationTileBaseBehaviour tile) =>
+    /// <param name="hidePriceValue">only the sign of energy, no number</param>
+    public static LocationTilePriceController Create(LocationTileBaseBehaviour tile, bool hidePriceValue) =>
         tile.Object.Add<LocationTilePriceController>(c =>
         {
-            c._locationTileBehaviour = tile;
+            (c._locationTileBehaviour, c._hidePriceValue) = (tile, hidePriceValue);
             c._tileFullEnergyPrice = MaterialsModelExtension.GetAllInteractionPriceAmount(
                 Context.GameModelContext,
                 tile.GetLocationTileDefinition(),
@@ -69,7 +71,7 @@ public sealed class LocationTilePriceController : ThornEngineBehavior<Presentati
                 && Space.Cell(_locationTileBehaviour.Transform.Position) == (x, z + 1)
         );
         _assetTextHandler.ShowEnergyIcon(true);
-        _assetTextHandler.ShowText(true);
+        _assetTextHandler.ShowText(!_hidePriceValue);
     }
 
     public void SetVisible(bool value)
