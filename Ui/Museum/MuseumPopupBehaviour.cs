@@ -1,5 +1,6 @@
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Museum;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
@@ -26,7 +27,10 @@ public sealed class MuseumPopupBehaviour : HousePopup
     public override void OnOpenPopup()
     {
         base.OnOpenPopup();
-        _artifactListHolder.ShowChapter();
+        if (Context.GameModelContext.ArtifactsModelReadOnly.GetArtifactToCollect(Context.GameModelContext.Definitions) is { } whole)
+            ShowShelfOf(whole); // the mark at the door has promised it
+        else
+            _artifactListHolder.ShowChapter();
         Show(isDetail: false);
     }
 
