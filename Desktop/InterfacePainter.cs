@@ -18,7 +18,10 @@ internal sealed class InterfacePainter(Uploads uploads, Glyphs glyphs) : IPainte
 
     public void Begin(Vector2 size)
     {
-        (_height, _bound, Quads, Letters) = (size.Y, 0, 0, 0);
+        _height = size.Y;
+        _bound = 0;
+        Quads = 0;
+        Letters = 0;
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthTest();
         Rlgl.EnableColorBlend();
@@ -130,7 +133,9 @@ internal sealed unsafe class Glyphs(Action<char> missed)
                 if (_y + image.Height + 1 > PageSize)
                 {
                     _known.Clear();
-                    (_x, _y, _row) = (1, 1, 0);
+                    _x = 1;
+                    _y = 1;
+                    _row = 0;
                 }
                 var both = new byte[image.Width * image.Height * 2];
                 var gray = new ReadOnlySpan<byte>(image.Data, image.Width * image.Height);

@@ -27,7 +27,10 @@ internal sealed class KeptPicture
         _used = true;
         if (camera == _camera && signature == _signature)
             return ++_alike >= Calm;
-        (_camera, _signature, _alike, _drift) = (camera, signature, 0, -1);
+        _camera = camera;
+        _signature = signature;
+        _alike = 0;
+        _drift = -1;
         return false;
     }
 

@@ -277,7 +277,9 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     {
         Rlgl.DrawRenderBatchActive();
         _programs.Upload();
-        (_program, _material, _mesh) = (null, null, null);
+        _program = null;
+        _material = null;
+        _mesh = null;
         Rlgl.EnableDepthTest();
         Rlgl.EnableBackfaceCulling();
         Rlgl.SetCullFace(0); // the library is right-handed: what it takes for a back is our front

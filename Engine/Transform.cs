@@ -191,7 +191,9 @@ public class Transform
         _staleMatrix = true;
         if (Parent is not { } parent)
         {
-            (_worldPlace, _worldTurn, _worldScale) = (LocalPosition, _turn, _scale);
+            _worldPlace = LocalPosition;
+            _worldTurn = _turn;
+            _worldScale = _scale;
             return;
         }
         parent.Refresh();

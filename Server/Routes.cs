@@ -26,7 +26,9 @@ internal sealed class Routes
 
     public Routes(Backend backend, Func<string> address, BackendOptions options)
     {
-        (_backend, _address, _options) = (backend, address, options);
+        _backend = backend;
+        _address = address;
+        _options = options;
         _trouble = options.IsShared ? null : backend.Trouble;
         _notes = Directory.CreateDirectory(Path.Combine(options.DataFolder, "notes")).FullName;
         _routes = new()

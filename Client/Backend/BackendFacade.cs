@@ -38,13 +38,11 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
         Action<DateTime>? lostConnectionWarning = null
     )
     {
-        (_host, ClientInformation, DeviceId, _responseDataHandler, _lostConnectionWarning) = (
-            host,
-            clientInformation,
-            deviceId,
-            responseDataHandler,
-            lostConnectionWarning
-        );
+        _host = host;
+        ClientInformation = clientInformation;
+        DeviceId = deviceId;
+        _responseDataHandler = responseDataHandler;
+        _lostConnectionWarning = lostConnectionWarning;
         BackendTime = new BackendTime(host.Clock);
         _logSender = new LogSender(defaultLogEndpointUrl);
         CommonHeaders.Add("THQL-Client-Information", Json.Write(clientInformation));

@@ -32,7 +32,10 @@ public sealed class BackendLogHandler : Writer, IDisposable
     public BackendLogHandler(LogLevel logLevel, BackendFacade backend, Host host)
         : base(logLevel)
     {
-        (_log, _clock, _backend, _deviceId) = (host.Log, host.Clock.Wall, backend, backend.DeviceId);
+        _log = host.Log;
+        _clock = host.Clock.Wall;
+        _backend = backend;
+        _deviceId = backend.DeviceId;
         _log.Written += Receive;
     }
 

@@ -17,7 +17,9 @@ public sealed class RemoteConfig
 
     public RemoteConfig(ModuleContext context, LocalCloud cloud, string environmentPrefix)
     {
-        (_context, _cloud, _environmentPrefix) = (context, cloud, environmentPrefix);
+        _context = context;
+        _cloud = cloud;
+        _environmentPrefix = environmentPrefix;
         SetDefaultValues(new Dictionary<string, string> { [MINIMAL_SUPPORTED_APP_VERSION_KEY] = "0.0" });
     }
 

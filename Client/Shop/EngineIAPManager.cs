@@ -21,7 +21,9 @@ public sealed class EngineIAPManager : IStoreListener
         Action<IAPResult> resultCallback
     )
     {
-        (_settings, _initialized, _result) = (settings, initializationResultCallback, resultCallback);
+        _settings = settings;
+        _initialized = initializationResultCallback;
+        _result = resultCallback;
         Log.Debug("Initializing purchasing", Payments.LOG_TAG);
         settings.DefaultPurchasingModule.Initialize(this, settings.CreateConfigurationBuilder());
     }

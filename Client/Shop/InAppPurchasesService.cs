@@ -33,7 +33,9 @@ public sealed class InAppPurchasesService : IPurchaseKeeper, IDisposable
 
     internal InAppPurchasesService(MainContext mainContext, GameModelContext gameModelContext, DwhService dwhService)
     {
-        (_mainContext, _gameModelContext, _dwhService) = (mainContext, gameModelContext, dwhService);
+        _mainContext = mainContext;
+        _gameModelContext = gameModelContext;
+        _dwhService = dwhService;
         gameModelContext.Purchases = this;
         mainContext.EventAggregator.RegisterOnce<GameModelContext.OnInitialized>(_ => InitPayments());
     }

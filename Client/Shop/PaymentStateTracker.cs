@@ -36,7 +36,9 @@ public sealed class PaymentStateTracker
 
     public PaymentStateTracker(DwhService dwhService, Preferences preferences, TimeProvider clock)
     {
-        (_dwhService, _preferences, _clock) = (dwhService, preferences, clock);
+        _dwhService = dwhService;
+        _preferences = preferences;
+        _clock = clock;
         if (ReadUnfinishedPayment() is { } unfinished)
             _payments[unfinished.ProductId] = unfinished;
     }

@@ -48,7 +48,8 @@ public sealed class LoginContext(BackendFacade backend, ITokenStorage rememberMe
             ? urlString[..(at + ImpersonatePath.Length)] + "…"
             : urlString;
 
-    /// <param name="ownerKey">by which our own backend knows us when it does not know the device; a device that a file names has none</param>
+    /// <param name="ownerKey">by which our own backend knows us when it does not know the device; a device that a file names has
+    /// none</param>
     public async Task<LoginResponse> Login(string? ownerKey = null)
     {
         var answer = await LoginInternal(ownerKey);

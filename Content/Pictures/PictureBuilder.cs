@@ -122,7 +122,9 @@ public static class PictureBuilder
                     (x, y, row) = (Gap, y + row + 2 * Gap, 0);
                 if (y > Gap && y + piece.Height + Gap > size)
                     (x, y, row, page) = (Gap, Gap, 0, page + 1);
-                (piece.Page, piece.X, piece.Y) = (page, x, y);
+                piece.Page = page;
+                piece.X = x;
+                piece.Y = y;
                 x += piece.Width + 2 * Gap;
                 row = Math.Max(row, piece.Height);
             }

@@ -219,7 +219,9 @@ public sealed class InterfaceInput : IHostPart
             Call<IPointerClick>(pressed, static (h, e) => h.OnPointerClick(e), e);
             React(pressed);
         }
-        (e.Pressed, e.Dragged, _dragTarget) = (null, null, null);
+        e.Pressed = null;
+        e.Dragged = null;
+        _dragTarget = null;
     }
 
     /// <summary>Whoever lets only one thing through waits for it to be pressed, by the pointer or by a key.</summary>

@@ -58,7 +58,9 @@ public sealed class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScroll
     protected override void OnCreate()
     {
         var corner = new Vector2(0, 1);
-        (Content.AnchorMin, Content.AnchorMax, Content.Pivot) = (corner, corner, corner);
+        Content.AnchorMin = corner;
+        Content.AnchorMax = corner;
+        Content.Pivot = corner;
     }
 
     public void OnDragBegin(PointerEvent e)

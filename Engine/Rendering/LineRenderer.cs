@@ -31,7 +31,9 @@ public sealed class LineRenderer : Component, ILoose
         {
             var (b, next, later) = (At(i), Side(i, camera), Color((float)i / last));
             painter.Quad(a - side, a + side, b + next, b - next, color, later, Soft);
-            (a, side, color) = (b, next, later);
+            a = b;
+            side = next;
+            color = later;
         }
     }
 

@@ -21,7 +21,10 @@ public sealed class Mesh
     {
         if (vertices.Length > MostVertices)
             throw new ArgumentException($"{name} has {vertices.Length} vertices; {MostVertices} are the most.");
-        (Name, Vertices, Triangles, Parts) = (name, vertices, triangles, parts);
+        Name = name;
+        Vertices = vertices;
+        Triangles = triangles;
+        Parts = parts;
         while (Firm < triangles.Length && vertices[triangles[Firm]].Texture.Y == 0)
             Firm++;
         Firm -= Firm % 3;

@@ -20,7 +20,9 @@ public sealed class MeshRenderer : Component
     /// <summary>Moves often, or has moving parts: it counts as moving until it has stood for a while.</summary>
     public bool Moves { get; set; }
 
-    /// <summary>Also things that usually stand, a moment after they were pushed. They are drawn every frame, all others after a change.</summary>
+    /// <summary>
+    /// Also things that usually stand, a moment after they were pushed. They are drawn every frame, all others after a change.
+    /// </summary>
     public bool IsMoving => _unrest > 0;
 
     /// <summary>Its materials change, as when it glows.</summary>

@@ -73,7 +73,9 @@ public sealed class Particles : Component, ILoose
     {
         if (_all.Length != Recipe.Most)
             _all = new One[Recipe.Most];
-        (_playing, _time, _owed) = (true, 0, 0);
+        _playing = true;
+        _time = 0;
+        _owed = 0;
         for (int i = 0; i < Recipe.Burst; i++)
             Emit();
         if (Recipe.WarmStart)

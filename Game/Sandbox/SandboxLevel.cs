@@ -98,8 +98,15 @@ internal sealed class SandboxLevel : Component
             var camera = angle.Add("Camera").Add<Camera>(c => (c.Near, c.Far, c.FieldOfView) = (2, 140, 22));
             rig = pan.Add<WorldCamera>(w =>
             {
-                (w.CameraPan, w.CameraAngle, w.Camera) = (pan, angle, camera);
-                (w.Distance, w.DistanceMin, w.DistanceMax, w.DistanceStep, w.Orientation, w.Angle) = (36, 14, 70, 6, 0, 50);
+                w.CameraPan = pan;
+                w.CameraAngle = angle;
+                w.Camera = camera;
+                w.Distance = 36;
+                w.DistanceMin = 14;
+                w.DistanceMax = 70;
+                w.DistanceStep = 6;
+                w.Orientation = 0;
+                w.Angle = 50;
                 w.ScrollKoefMin = w.ScrollKoefMax = .6f; // the ground stays under the pointer
                 w.UseCameraFollowTarget = true;
             });

@@ -80,13 +80,11 @@ internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler mo
                 {
                     row.Label(text, Styles.Small, Place.Left(0, 114, 32));
                     var (handle, slider) = (number.Handle, row.Dragger(Place.Left(156, 104, 40), 0, static _ => { }));
-                    (handle.MinValue, handle.MaxValue, handle.Step, handle.UseMinMaxValues, handle.ValueSlider) = (
-                        least,
-                        most,
-                        step,
-                        true,
-                        slider
-                    );
+                    handle.MinValue = least;
+                    handle.MaxValue = most;
+                    handle.Step = step;
+                    handle.UseMinMaxValues = true;
+                    handle.ValueSlider = slider;
                     handle.ValueLabel = row.Label("", Styles.Small, Place.Right(42, 58, 32), Align.Right);
                     handle.ValueLabel.Catches = handle.ChangeValueByDrag = true;
                     handle.ValueDrag = handle.ValueLabel.Object.Add<UIValueDrag>(d =>

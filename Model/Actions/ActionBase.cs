@@ -202,7 +202,9 @@ public abstract class ActionBase : IActionParentGetter
         else if (!WasWaiting)
             Tell(ScriptStepType.Waits);
         UniqueExecutionActionId = Queues.NextExecutionId();
-        (IsRunning, _awaitsCompletion, _isSendingCommandToServer) = (true, true, isSendingCommandToServer);
+        IsRunning = true;
+        _awaitsCompletion = true;
+        _isSendingCommandToServer = isSendingCommandToServer;
         _untilNoticed = TakesEffect.After;
         Context.ActionLog?.ActionExecuted(_creationId, UniqueExecutionActionId);
         var caller = Queues.TakeTurn(this);
@@ -345,7 +347,9 @@ public abstract class ActionBase : IActionParentGetter
 
     // ---- what has to wait although its turn has come
 
-    /// <summary>Something stands in its way. Its queue may go on meanwhile, so the backend hears of it both now and when it takes effect.</summary>
+    /// <summary>
+    /// Something stands in its way. Its queue may go on meanwhile, so the backend hears of it both now and when it takes effect.
+    /// </summary>
     protected virtual bool HasToWait => false;
 
     /// <summary>The game says when it takes effect.</summary>

@@ -49,7 +49,11 @@ public sealed class ActorActionDrag : ActionBase
     )
         : base(parameters)
     {
-        (_actor, _actorComponent, _feet, _held, _target) = (actor, actorComponent, componentAvatarMovable, held, target);
+        _actor = actor;
+        _actorComponent = actorComponent;
+        _feet = componentAvatarMovable;
+        _held = held;
+        _target = target;
         (_tile, _definition) = (
             Location.GetTileSessionData(held.DraggedTileId)!,
             Definitions.GetLocationTileDefinition(held.DraggedTileId)!
@@ -194,7 +198,9 @@ public sealed class ActorActionDrag : ActionBase
         }
         Location.ProcessActionDragCommand(GameModelContext.CommandProcessorType.Client, _held.DraggedTileId, 1);
         Location.GetEventAggregator().Trigger(new ActorModel.ActorMovedEvent(_actor.SessionData));
-        (_actorCell, _tileCell, _hasMoved) = (actorCell, tileCell, true);
+        _actorCell = actorCell;
+        _tileCell = tileCell;
+        _hasMoved = true;
         PutAt(actorCell, tileCell);
         _held.Draggable.VisionPathStep(tileCell, _enoughMaterialsToInteract.GetPrice().All);
         _next++;

@@ -68,8 +68,13 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         : base(parameters)
     {
         _payload = ActionDefinition?.GetPayload<ActionMoveActorPayload>();
-        (_actor, _actorComponent, _componentMovable, _targetPosition) = (actor, actorComponent, componentMovable, targetPosition);
-        (_interactionAtTheEnd, _wasExecutedFromAction, _isLockControl) = (interactionAtTheEnd, wasExecutedFromAction, isLockControl);
+        _actor = actor;
+        _actorComponent = actorComponent;
+        _componentMovable = componentMovable;
+        _targetPosition = targetPosition;
+        _interactionAtTheEnd = interactionAtTheEnd;
+        _wasExecutedFromAction = wasExecutedFromAction;
+        _isLockControl = isLockControl;
         _actorDefinition = Definitions.GetLocationActorDefinition(GetActorId());
     }
 

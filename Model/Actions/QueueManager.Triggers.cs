@@ -67,8 +67,8 @@ public sealed partial class QueueManager
     }
 
     /// <summary>
-    /// The same for commands that no action has run: those of popups, of light that reaches a lamp. In the game that is done in every frame,
-    /// so that nobody has to think of it.
+    /// The same for commands that no action has run: those of popups, of light that reaches a lamp. In the game that is done in every
+    /// frame, so that nobody has to think of it.
     /// </summary>
     public void TellScripts()
     {

@@ -81,7 +81,9 @@ public sealed class LocationActionRunExitSequence : ActionBase
     public LocationActionRunExitSequence(Parameters parameters, GridPosition position, TileId entranceTileDefinitionId, ActorId actorId)
         : base(parameters)
     {
-        (_position, _entranceTileDefinitionId, _actorId) = (position, entranceTileDefinitionId, actorId);
+        _position = position;
+        _entranceTileDefinitionId = entranceTileDefinitionId;
+        _actorId = actorId;
         Context.Controls.ChangeTechnicalLockUI(true);
     }
 

@@ -18,8 +18,8 @@ internal sealed record CollectionAnswer(
 );
 
 /// <summary>
-/// Plays a collection once more. A command that is refused is skipped, and both the log and the answer say so. An error in the middle of one is ours:
-/// it goes through to the caller, who stores nothing of the whole collection.
+/// Plays a collection once more. A command that is refused is skipped, and both the log and the answer say so. An error in the middle of
+/// one is ours: it goes through to the caller, who stores nothing of the whole collection.
 /// </summary>
 internal sealed class Collections(CommandRules rules, TimeProvider clock)
 {

@@ -106,7 +106,9 @@ internal sealed class Payments(Store store, PlayerSessions sessions, string stor
             : Refuse(NothingToGive, "This is not in the game any more.");
     }
 
-    /// <summary>Somebody has paid for what a newer version of the game does not have. It comes with the version that has it again.</summary>
+    /// <summary>
+    /// Somebody has paid for what a newer version of the game does not have. It comes with the version that has it again.
+    /// </summary>
     public static bool HasNothingToGive(PlayerSession player) =>
         player.Diary.Payments.Exists(p => p.Progress == PaymentProgress.Verified && !Gives(player, p));
 

@@ -62,8 +62,8 @@ internal sealed class SavedGames(string folder)
         new(BackendErrorCode.SavesRestored, "The saved games were damaged. Their newest copy has taken their place.");
 
     /// <summary>
-    /// Every copy leaves its mark in both files. Where the file does not know the mark of its copy, somebody has put an older one back: that
-    /// one is played, and the copy gets a name under which nothing is written over it.
+    /// Every copy leaves its mark in both files. Where the file does not know the mark of its copy, somebody has put an older one back:
+    /// that one is played, and the copy gets a name under which nothing is written over it.
     /// </summary>
     private BackendFailure? KeepNewerCopies()
     {

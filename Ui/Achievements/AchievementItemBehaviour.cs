@@ -59,7 +59,9 @@ public sealed class AchievementItemBehaviour : ThornEngineBehavior<PresentationC
             GraphController Graph() => slip.Object.Add<GraphController>(static g => g.Address = "Animations/Board");
             slip.Object.Add<AchievementItemBehaviour>(i =>
             {
-                (i._sessionData, i._achievementImage, i._levelHolder) = (achievement, picture, levels);
+                i._sessionData = achievement;
+                i._achievementImage = picture;
+                i._levelHolder = levels;
                 (i._animGraphCollectIdle, i._animGraphCollect) = (Graph(), Graph());
             });
         });

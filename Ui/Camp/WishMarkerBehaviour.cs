@@ -15,8 +15,8 @@ namespace Quarrymoor.Ui.Camp;
 
 /// <summary>
 /// The next thing that tallies buy in the camp, and its price: a tag below the sign of the house that has it, or at its door while the sign
-/// is a bubble over the roof. In a tall window, where the bubbles of other houses are near, it takes the place of the sign. A tap on it is a
-/// tap on the house.
+/// is a bubble over the roof. In a tall window, where the bubbles of other houses are near, it takes the place of the sign. A tap on it is
+/// a tap on the house.
 /// </summary>
 public sealed class WishMarkerBehaviour : MarkerBaseBehaviour
 {

@@ -44,7 +44,10 @@ public sealed class ComicsTextManager
     internal void Initialize(ScreenTapManager screenTapManager)
     {
         _screenTapManager = screenTapManager;
-        (_isTextAnimation, _displayCounter, _textVisibleCharactersCount, _characterTimer) = (false, 0, 0, 0);
+        _isTextAnimation = false;
+        _displayCounter = 0;
+        _textVisibleCharactersCount = 0;
+        _characterTimer = 0;
         foreach (var text in _texts)
         {
             text.Shown = 0;
@@ -63,7 +66,9 @@ public sealed class ComicsTextManager
     internal void DeactivateTextAnimation()
     {
         _currentText.Transform.Parent!.Object.Active = false;
-        (_isTextAnimation, _textVisibleCharactersCount, _characterTimer) = (false, 0, 0);
+        _isTextAnimation = false;
+        _textVisibleCharactersCount = 0;
+        _characterTimer = 0;
         _displayCounter++;
     }
 

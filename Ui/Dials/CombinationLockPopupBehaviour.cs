@@ -105,7 +105,9 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
     /// <summary>Open already: nothing more can be done, and it closes by itself.</summary>
     private void Lock(bool locked)
     {
-        (_confirm.Object.Active, _close.Interactable, TUTORIAL_IsClosable) = (!locked, !locked, !locked);
+        _confirm.Object.Active = !locked;
+        _close.Interactable = !locked;
+        TUTORIAL_IsClosable = !locked;
         foreach (var column in _columns)
             column.Interactable = !locked;
     }

@@ -60,7 +60,9 @@ public sealed class FacilitiesPopupStoragePageBehaviour : ThornEngineBehavior<Pr
     /// <param name="targetSlotId">where it goes; without one, things can only be sold</param>
     public void Show(FacilityBuildingSlotId? targetSlotId, Mode mode, Action<FacilityPlaced> onClose)
     {
-        (Object.Active, _group.Interactable, _onClose) = (true, true, onClose);
+        Object.Active = true;
+        _group.Interactable = true;
+        _onClose = onClose;
         _slotsListRoot.Object.DestroyChildren();
         int count = 0;
         _slotsListRoot.Object.With(list =>

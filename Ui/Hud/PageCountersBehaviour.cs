@@ -5,7 +5,9 @@ using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Hud;
 
-/// <summary>The counters that a page brings. While another page with counters lies over it they are gone: both stand in the same corner.</summary>
+/// <summary>
+/// The counters that a page brings. While another page with counters lies over it they are gone: both stand in the same corner.
+/// </summary>
 public sealed class PageCountersBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private Group _group = null!;

@@ -29,7 +29,10 @@ public sealed class TimerBehaviour : ThornEngineBehavior<PresentationContext>
     {
         if (!_isSet)
             _defaultColor = Label.Style.Color; // not the one it may blink in right now
-        (_expiry, _onCountdown, _blinkingThreshold, _isSet) = (expiry, onCountdown, blinkingThreshold, true);
+        _expiry = expiry;
+        _onCountdown = onCountdown;
+        _blinkingThreshold = blinkingThreshold;
+        _isSet = true;
         _shown = -1;
         if (onClick != null)
             Button?.SetClick(onClick);

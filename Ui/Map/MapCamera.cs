@@ -158,7 +158,9 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
             WasDragged = false;
             if (Context.TutorialManager.IsTutorialActive() || !MayDragFrom(input.Position))
                 return;
-            (_isMouseDown, _mouseOriginPosition, _mouseLastPosition) = (true, input.Position, input.Position);
+            _isMouseDown = true;
+            _mouseOriginPosition = input.Position;
+            _mouseLastPosition = input.Position;
             return;
         }
         if (!_isMouseDown)

@@ -7,8 +7,8 @@ using Quarrymoor.World.Map;
 namespace Quarrymoor.Ui.Map;
 
 /// <summary>
-/// Opens the map: everything takes its look, the camera stands between the player and where they can go next, and what has become open since
-/// then rises, one after the other. All else answers from the first moment.
+/// Opens the map: everything takes its look, the camera stands between the player and where they can go next, and what has become open
+/// since then rises, one after the other. All else answers from the first moment.
 /// </summary>
 public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContext>
 {

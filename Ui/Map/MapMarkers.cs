@@ -9,7 +9,9 @@ using Quarrymoor.World.Markers;
 
 namespace Quarrymoor.Ui.Map;
 
-/// <summary>Something written on the map. Half a sign at the edge of the window, or under the bar, says nothing and looks like a fault.</summary>
+/// <summary>
+/// Something written on the map. Half a sign at the edge of the window, or under the bar, says nothing and looks like a fault.
+/// </summary>
 public abstract class MapSignBehaviour : MarkerBaseBehaviour
 {
     private const float Half = 80,
@@ -71,6 +73,8 @@ public sealed class MapActMarkerBehaviour : MapSignBehaviour
     public void Init(QuestActDefinition act, bool isKnown, Action tapped)
     {
         (_fameText.Text, _tapped) = ($"{act.RequiredFameAmount}", tapped);
-        (_word.Object.Active, _fameText.Object.Active, _quest.Object.Active) = (!isKnown, !isKnown, isKnown);
+        _word.Object.Active = !isKnown;
+        _fameText.Object.Active = !isKnown;
+        _quest.Object.Active = isKnown;
     }
 }

@@ -79,7 +79,9 @@ public sealed class LootFloatTargetBehaviour : ThornEngineBehavior<PresentationC
     /// <summary>What it takes of the head of a page, with the gap to the next one.</summary>
     public float RoomBesidePage => _isBesidePage ? GetUiRect().Width + 16 : 0;
 
-    /// <summary>A page has counters of its own in the left corner: what flies to others finds them at its right, before the way out.</summary>
+    /// <summary>
+    /// A page has counters of its own in the left corner: what flies to others finds them at its right, before the way out.
+    /// </summary>
     /// <param name="taken">the room of those that stand there already; null: there is no such page</param>
     public void StandBesidePage(float? taken)
     {

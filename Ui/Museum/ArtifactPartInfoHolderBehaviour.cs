@@ -58,7 +58,9 @@ public sealed class ArtifactPartInfoHolderBehaviour : ThornEngineBehavior<Presen
         _artifactPartDefinition = part;
         bool isFound = isCollected || model.ArtifactsModelReadOnly.HasArtifactPart(part.Id);
         ((RectTransform)Transform).Height = isFound ? Found : Missing;
-        (_descriptionText.Object.Active, _check.Active, _textButtonHolder.Active) = (isFound, isFound, !isFound);
+        _descriptionText.Object.Active = isFound;
+        _check.Active = isFound;
+        _textButtonHolder.Active = !isFound;
         LocalizationBehaviour.Handle(_descriptionText, part.DescriptionLocaKey);
         Context.AssetManager.SetCatalogSpriteAsync(_icon, Context.AssetManager.GetArtifactPartSpritePath(part.Id));
         (_icon.Color, _medal.Color) = isFound ? (Inks.White, Inks.White) : (Inks.NotFound, Tint.Of(0xE9D6AE));

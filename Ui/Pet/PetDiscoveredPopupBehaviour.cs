@@ -86,7 +86,9 @@ public sealed class PetDiscoveredPopupBehaviour : PopupOf<FoundPet>
     private void Show(string header, bool isRename)
     {
         LocalizationBehaviour.Handle(_headerText, header);
-        (_discoveredHolder.Active, _renameHolder.Active, _closeButton.Object.Active) = (!isRename, isRename, isRename);
+        _discoveredHolder.Active = !isRename;
+        _renameHolder.Active = isRename;
+        _closeButton.Object.Active = isRename;
     }
 
     /// <returns>what is wrong with it; null: nothing</returns>

@@ -23,8 +23,8 @@ namespace Quarrymoor.Ui.Quests;
 public sealed record QuestCompleted(QuestId QuestId, Action? Closed = null) : IShownBy<QuestCompletedPopupBehaviour>;
 
 /// <summary>
-/// Shows what a quest brings, lets a show double a part of it if that is worth one, and gives it with one button. It stays until the reward has been asked for:
-/// whoever could leave before would find it again at the next place.
+/// Shows what a quest brings, lets a show double a part of it if that is worth one, and gives it with one button. It stays until the reward
+/// has been asked for: whoever could leave before would find it again at the next place.
 /// </summary>
 public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
 {
@@ -117,7 +117,9 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
 
     protected override void Init(QuestCompleted quest)
     {
-        (_quest, _rewardHasBeenDoubled, _wasClaimed) = (quest, false, false);
+        _quest = quest;
+        _rewardHasBeenDoubled = false;
+        _wasClaimed = false;
         _questDefinition = Context.GameModelContext.Definitions.GetQuestDefinition(quest.QuestId)!;
         LocalizationBehaviour.Handle(_name, _questDefinition.NameLocaKey);
         List<ItemVO> items =

@@ -32,7 +32,9 @@ public sealed class ShopItemBehaviour : ThornEngineBehavior<PresentationContext>
                         "art/" + name,
                         isWide ? Place.Left(16 + (picture - size) / 2, size, size) : Place.Top((picture - size) / 2, size, size)
                     );
-                    (soft.Object.Name, soft.Catches, soft.Alpha) = (name, false, 0);
+                    soft.Object.Name = name;
+                    soft.Catches = false;
+                    soft.Alpha = 0;
                     return soft;
                 }
                 Soft("rays", picture * 2.2f);

@@ -151,7 +151,9 @@ public sealed class ShopPopupBehaviour : HousePopup
     /// purchase</param>
     public void Init(OfferCategoryEnum category, Action<FacilityId>? onFacilityBought = null, Action? onClosed = null)
     {
-        (_onFacilityBought, _onShopCloseCallback, _bought) = (onFacilityBought, onClosed, null);
+        _onFacilityBought = onFacilityBought;
+        _onShopCloseCallback = onClosed;
+        _bought = null;
         Context.EventAggregator.Unregister<FacilitiesModel.OnFacilityAddedEvent>(OnFacilityAdded);
         if (onFacilityBought != null)
             Context.EventAggregator.Register<FacilitiesModel.OnFacilityAddedEvent>(OnFacilityAdded);

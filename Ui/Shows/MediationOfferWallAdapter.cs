@@ -24,8 +24,12 @@ public sealed class MediationOfferWallAdapter : IDisposable
         Action<string>? onFailed
     )
     {
-        (_placement, _service, _enqueueAction) = (placement, service, enqueueAction);
-        (_onEventReceived, _onCredited, _onFailed) = (onEventReceived, onCredited, onFailed);
+        _placement = placement;
+        _service = service;
+        _enqueueAction = enqueueAction;
+        _onEventReceived = onEventReceived;
+        _onCredited = onCredited;
+        _onFailed = onFailed;
         _onEventReceived?.Invoke("Requested", 0);
         service.OfferWallCredited += OnCredited;
         service.OfferWallShowFailed += OnShowFailed;

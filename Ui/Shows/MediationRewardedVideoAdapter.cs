@@ -24,7 +24,9 @@ public sealed class MediationRewardedVideoAdapter : IDisposable
 
     public MediationRewardedVideoAdapter(PresentationContext context, IMediationService service, Invoker enqueue)
     {
-        (_context, _service, _enqueue) = (context, service, enqueue);
+        _context = context;
+        _service = service;
+        _enqueue = enqueue;
         service.VideoAvailabilityChanged += OnAvailabilityChanged;
         service.VideoRewarded += OnRewarded;
         service.VideoShowFailed += OnShowFailed;
@@ -51,7 +53,9 @@ public sealed class MediationRewardedVideoAdapter : IDisposable
         if (_service.IsRewardedVideoAvailable)
         {
             (_placement, _hasBeenRewarded) = (placement, false);
-            (_onRewarded, _onFailed, _fakeRewardErrorCodes) = (onRewarded, onFailed, fakeRewardErrorCodes);
+            _onRewarded = onRewarded;
+            _onFailed = onFailed;
+            _fakeRewardErrorCodes = fakeRewardErrorCodes;
             _service.ShowRewardedVideo(placement);
             return;
         }

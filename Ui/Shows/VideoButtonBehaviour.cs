@@ -40,7 +40,9 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
     /// <param name="onRewardClaimed">gets the time of the tap</param>
     public void Init(ButtonType buttonType, VideoRewardType videoRewardType, DateTime availableFrom, Action<DateTime> onRewardClaimed)
     {
-        (Type, _availableFrom, _onRewardClaimed) = (buttonType, availableFrom, onRewardClaimed);
+        Type = buttonType;
+        _availableFrom = availableFrom;
+        _onRewardClaimed = onRewardClaimed;
         _definition = Context.GameModelContext.Definitions.GetVideoRewardDefinition(videoRewardType);
         Object.Active = true;
         if (_definition is { Placement: not "" })
@@ -120,7 +122,9 @@ public static class VideoPieces
     private const int Worth = 40,
         Lampstone = 25;
 
-    /// <summary>Whether doubling it is worth a show to anybody. Lunch is never doubled: who watches all shows would not miss the camp.</summary>
+    /// <summary>
+    /// Whether doubling it is worth a show to anybody. Lunch is never doubled: who watches all shows would not miss the camp.
+    /// </summary>
     public static bool IsWorthAShow(this IEnumerable<ItemVO> reward)
     {
         int worth = 0;

@@ -39,7 +39,9 @@ public sealed class DialogHolderBehaviour : ThornEngineBehavior<PresentationCont
         Offer(PreviousButton, previous);
         Offer(NextButton, next == null ? null : GoOn);
         _next = next;
-        (DialogText.Shown, _characterRevealTimer, _begunAt) = (0, 0, Host.Clock.Time);
+        DialogText.Shown = 0;
+        _characterRevealTimer = 0;
+        _begunAt = Host.Clock.Time;
     }
 
     /// <summary>

@@ -106,7 +106,9 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
     {
         EndRoutines();
         AnimatedLayer.Clear();
-        (_animationRunning, _lastAddedSpiritData, _lastRemovedSpiritData) = (false, null, null);
+        _animationRunning = false;
+        _lastAddedSpiritData = null;
+        _lastRemovedSpiritData = null;
         InitSpiritList(spiritSorting);
         SelectedSpiritPanel.Init(
             infoPanelType,

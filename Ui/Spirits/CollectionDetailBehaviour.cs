@@ -129,7 +129,9 @@ public sealed class CollectionDetailBehaviour : ThornEngineBehavior<Presentation
         var family = Model.Definitions.FamilyOf(_collectionId);
         var spirit = family.First(s => s.Rarity == rarityId);
         bool isFound = Model.SpiritsModelReadOnly.IsSpiritUnlocked(spirit.Id);
-        (_notFoundYetText.Object.Active, _worth.Object.Active, _stones.Object.Active) = (!isFound, isFound, isFound);
+        _notFoundYetText.Object.Active = !isFound;
+        _worth.Object.Active = isFound;
+        _stones.Object.Active = isFound;
         LocalizationBehaviour.Handle(_titleText, isFound ? spirit.NameLocaKey : null);
         LocalizationBehaviour.Handle(_descText, isFound ? spirit.DescLocaKey : null);
         LocalizationBehaviour.Handle(

@@ -86,7 +86,9 @@ public sealed class SelectedSpiritPanelBehaviour : ThornEngineBehavior<Presentat
         Action onSpiritRemoved
     )
     {
-        (_spiritInfoTypeEnum, _noSpiritAvailable, _showConfirmButton) = (spiritInfoTypeEnum, noSpiritAvailable, showConfirmButton);
+        _spiritInfoTypeEnum = spiritInfoTypeEnum;
+        _noSpiritAvailable = noSpiritAvailable;
+        _showConfirmButton = showConfirmButton;
         _confirmButton.SetClick(onSpiritConfirmed);
         _removeButton.SetClick(onSpiritRemoved);
         Hold(spiritId);

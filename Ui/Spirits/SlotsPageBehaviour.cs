@@ -76,7 +76,9 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
         if (!_rebuildRequested)
             return;
         RebuildSlotsList(_lastAddedSpirit);
-        (_rebuildRequested, _lastAddedSpirit, _lastClickedSpiritSlotId) = (false, null, -1);
+        _rebuildRequested = false;
+        _lastAddedSpirit = null;
+        _lastClickedSpiritSlotId = -1;
     }
 
     private void RebuildSlotsList(SpiritId? addedSpirit)

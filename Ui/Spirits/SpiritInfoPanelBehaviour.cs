@@ -58,7 +58,9 @@ public sealed class SpiritInfoPanelBehaviour : ThornEngineBehavior<PresentationC
         _energyRecharge.Init(spirit.EnergyRegeneration);
         _dust.Init(spirit.DustingJsonRaw == null ? 0 : spirit.DustingRewards!.Value.GetMaterialAmount((int)MaterialIdEnum.DUST));
         bool isDusting = typeEnum == SpiritInfoTypeEnum.DUSTING;
-        (_capacity.Object.Active, _energyRecharge.Object.Active, _dust.Object.Active) = (!isDusting, !isDusting, isDusting);
+        _capacity.Object.Active = !isDusting;
+        _energyRecharge.Object.Active = !isDusting;
+        _dust.Object.Active = isDusting;
     }
 
     public void PlayHighlightAnimation() => _graph.Run("StatBounce");

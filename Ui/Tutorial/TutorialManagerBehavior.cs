@@ -75,7 +75,9 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
     /// <summary>Only that may be pressed, for as long as it is seen; and the way out of the lesson.</summary>
     public void FilterInteraction(SceneObject? allowed, Action? reaction)
     {
-        (_allowed, _reaction, _isFiltering) = (allowed, reaction, false);
+        _allowed = allowed;
+        _reaction = reaction;
+        _isFiltering = false;
         Context.InputManager.FilterInteraction(null, null);
         Filter(IsCovered());
     }

@@ -130,7 +130,9 @@ public sealed class AutoTesterBehaviour : ThornEngineBehavior<PresentationContex
     {
         if (!AutoClickEnabled)
             return;
-        (AutoClickEnabled, _isHeld, _virtualPressed) = (false, false, false);
+        AutoClickEnabled = false;
+        _isHeld = false;
+        _virtualPressed = false;
         Host.Get<InputState>().Pointer = _realPointer!;
         if (Tools != null)
             Tools.HitTest = true;

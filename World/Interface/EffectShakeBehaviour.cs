@@ -24,7 +24,11 @@ public sealed class EffectShakeBehaviour : Component
     private void Init(float strength, float time, EaseTypeEnum easeType, Action? onComplete)
     {
         var replaced = _onComplete;
-        (_strength, _time, _easeType, _onComplete, _timePassed) = (strength, time, easeType, onComplete, 0);
+        _strength = strength;
+        _time = time;
+        _easeType = easeType;
+        _onComplete = onComplete;
+        _timePassed = 0;
         replaced?.Invoke();
     }
 

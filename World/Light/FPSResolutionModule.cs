@@ -6,8 +6,8 @@ namespace Quarrymoor.World.Light;
 
 /// <summary>
 /// Draws the place with fewer points where the machine cannot keep pace, and with more again as soon as it can: a tenth at a time,
-/// once a second. What has just proved too fine is not tried again for a minute, or the picture would change for ever. A height in lines may
-/// be asked for; then it never draws more than those.
+/// once a second. What has just proved too fine is not tried again for a minute, or the picture would change for ever. A height in lines
+/// may be asked for; then it never draws more than those.
 /// </summary>
 public sealed class FPSResolutionModule : Component
 {

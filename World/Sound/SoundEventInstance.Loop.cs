@@ -33,7 +33,9 @@ public sealed partial class SoundEventInstance
         if (_isLooping || !Working)
             return;
         _loop?.End();
-        (_isLooping, _isSilenced, _isLastRound) = (true, false, false);
+        _isLooping = true;
+        _isSilenced = false;
+        _isLastRound = false;
         _loop = Start(ProcessLoop(emitter));
     }
 

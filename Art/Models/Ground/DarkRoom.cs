@@ -12,7 +12,9 @@ public sealed class DarkRoom : Component, IDarkRoom
     private static readonly Material Dark = new("dark") { CastsShadow = false };
     private static readonly Vector3 Stone = new(.32f, .37f, .45f);
 
-    /// <summary>A little below the ground, and at its edges under the feet of the walls; so deep in front, where floors show their side.</summary>
+    /// <summary>
+    /// A little below the ground, and at its edges under the feet of the walls; so deep in front, where floors show their side.
+    /// </summary>
     private const float Below = .05f,
         Under = .1f,
         Deep = 1.1f;

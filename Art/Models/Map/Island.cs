@@ -191,7 +191,9 @@ public sealed class Island : Component, IMapIsland
         });
     }
 
-    /// <summary>What an island is known by, or else its largest thing, as a pale shape that rises behind the cloud, whatever its size.</summary>
+    /// <summary>
+    /// What an island is known by, or else its largest thing, as a pale shape that rises behind the cloud, whatever its size.
+    /// </summary>
     public static SceneObject Outline(SceneObject parent, string asset)
     {
         const float Wide = 1.9f,

@@ -10,15 +10,16 @@ public sealed class Dresser : CharacterMixer
     public Dresser()
     {
         var first = Moor.Surveyor;
-        (BodyID, HeadID, HatID, BackpackID, LeftHandID, RightHandID) = (
-            first.Body,
-            first.Head,
-            first.Hat,
-            first.Back,
-            first.LeftHand,
-            first.RightHand
-        );
-        (HairColor, SkinColor, EyeColor, CustomColor) = (first.Hair.Top, first.Skin.Top, first.Eyes, first.Cloth.Top);
+        BodyID = first.Body;
+        HeadID = first.Head;
+        HatID = first.Hat;
+        BackpackID = first.Back;
+        LeftHandID = first.LeftHand;
+        RightHandID = first.RightHand;
+        HairColor = first.Hair.Top;
+        SkinColor = first.Skin.Top;
+        EyeColor = first.Eyes;
+        CustomColor = first.Cloth.Top;
     }
 
     public override int HeadCount => Wardrobe.Heads.Count;

@@ -92,7 +92,9 @@ internal static class Effects
             var smoke = o.Add<Particles>(static p => p.Recipe = Smoke with { Loop = false, Duration = 2.6f, Rate = 4, WarmStart = false });
             o.Add<ParticleSystemHandler>(h =>
             {
-                (h.PlayOnAwake, h.UseLoopParticles, h.LoopDelay) = (true, true, 5);
+                h.PlayOnAwake = true;
+                h.UseLoopParticles = true;
+                h.LoopDelay = 5;
                 h.ParticleSystemList.Add(smoke);
             });
         });

@@ -7,8 +7,8 @@ using Quarrymoor.Model.Values;
 namespace Quarrymoor.Art.Models.Things;
 
 /// <summary>
-/// Each colour of light but the usual yellow has a shape, too, for whoever cannot tell the colours apart: it runs along the beam, and lies at
-/// the foot of the eye and on top of the lamp.
+/// Each colour of light but the usual yellow has a shape, too, for whoever cannot tell the colours apart: it runs along the beam, and lies
+/// at the foot of the eye and on top of the lamp.
 /// </summary>
 internal static class LightSigns
 {

@@ -30,7 +30,9 @@ internal static class Stirring
             s.CycleDuration = 5;
             (s.PosOffset, s.PosCurveY) = (new(0, .025f, 0), wave);
             (s.RotOffset, s.RotTimeDiff) = (new(3, 5, 2.5f), new(1.3f, 2.1f, .9f));
-            (s.RotCurveX, s.RotCurveY, s.RotCurveZ) = (wave, wave, wave);
+            s.RotCurveX = wave;
+            s.RotCurveY = wave;
+            s.RotCurveZ = wave;
             s.Enabled = false;
         });
         o.Add<Buoyancy>(b => b.Rocking = rocking);

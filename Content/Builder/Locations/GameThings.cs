@@ -16,7 +16,9 @@ internal sealed class GameThings
     {
         TableFile Table(string name) => game.First(t => t.Schema.Name == name);
         var (assets, speakers, sounds) = (Table("combined_asset"), Table("npc_emotion"), Table("sound"));
-        (_allAssets, _allSpeakers, _allSounds) = (!assets.IsUnreadable, !speakers.IsUnreadable, !sounds.IsUnreadable);
+        _allAssets = !assets.IsUnreadable;
+        _allSpeakers = !speakers.IsUnreadable;
+        _allSounds = !sounds.IsUnreadable;
         _assets = assets
             .Rows.Where(static r => r["id"] is long && r["theme_id"] is long)
             .GroupBy(r => $"{r["theme_package"]}/{r["type"]}/{r["graphics"]}")

@@ -15,7 +15,9 @@ public sealed class LocationPlan
 
     private LocationPlan(string id, string file, YamlMappingNode root)
     {
-        (Id, File, Root) = (id, file, root);
+        Id = id;
+        File = file;
+        Root = root;
         _map = Drawing("map");
         _heights = Drawing("heights");
         Width = _map.Max(r => r.Length);

@@ -24,7 +24,10 @@ internal sealed partial class LocationTables
 
     public LocationTables(LocationPlan plan, ItemNames items, GameThings game, Findings findings)
     {
-        (_plan, _items, _game, _findings) = (plan, items, game, findings);
+        _plan = plan;
+        _items = items;
+        _game = game;
+        _findings = findings;
         _tables = TableSchema.LocationDatabase.ToDictionary(t => t.Name, t => TableFile.Empty(t, plan.File, findings));
     }
 

@@ -7,8 +7,8 @@ namespace Quarrymoor.Content.Builder.Locations;
 /// <summary>
 /// Looks for a way to get stuck. Wherever the player can get, everything in reach is dug and opened at once, since that never does harm;
 /// then every lever and button is tried from each of its sides. So all states are found, and from each of them a way out must be reached;
-/// over all of them, every chest and every stone. What only the solution does, such as waiting on a plate, is taken from there. Where stones move or mirrors turn there are too many states: the check says so, and
-/// whoever draws such a plan proves it on paper.
+/// over all of them, every chest and every stone. What only the solution does, such as waiting on a plate, is taken from there. Where
+/// stones move or mirrors turn there are too many states: the check says so, and whoever draws such a plan proves it on paper.
 /// </summary>
 internal sealed class StateSearch(
     LocationPlan plan,

@@ -38,7 +38,9 @@ public sealed class UICommonModuleHandler : UIReadWriteParameterClass
     public void InstantDock()
     {
         EndRoutines();
-        (ModuleStates.IsDocked, ModuleStates.IsOpen, ModuleStates.InSequence) = (true, false, false);
+        ModuleStates.IsDocked = true;
+        ModuleStates.IsOpen = false;
+        ModuleStates.InSequence = false;
         if (ModuleReposition.DockedParent is { } parent)
         {
             Object.SetParent(parent);

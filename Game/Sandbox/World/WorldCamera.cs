@@ -142,7 +142,9 @@ public sealed class WorldCamera : ControllClass
             Drag(input.Position, size);
         if (input.Released())
         {
-            (IsUIHover, IsDrag, LastScreenPosition) = (false, false, input.Position);
+            IsUIHover = false;
+            IsDrag = false;
+            LastScreenPosition = input.Position;
             if (Vector2.Distance(StartScreenPosition, LastScreenPosition) > DragThreshold)
                 CurrentPlayerController?.ForgetClicks();
         }

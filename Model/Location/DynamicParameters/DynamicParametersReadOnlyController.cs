@@ -30,7 +30,11 @@ public sealed class DynamicParametersReadOnlyController
         Func<int, IDynamicParametersReadOnly> models
     )
     {
-        (_id, _assetType, _holders, _itemsCount, _models) = (id, assetType, holders, itemsCount, models);
+        _id = id;
+        _assetType = assetType;
+        _holders = holders;
+        _itemsCount = itemsCount;
+        _models = models;
         InitCache();
     }
 

@@ -35,7 +35,9 @@ public static class LaserBeams
                 beams.Add(beam);
                 if (beam.Hit is not { } hit || GoesOn(location, hit, side, color) is not { } next)
                     return;
-                (from, side, color) = (hit, next.Side, next.Color);
+                from = hit;
+                side = next.Side;
+                color = next.Color;
             }
         }
     }

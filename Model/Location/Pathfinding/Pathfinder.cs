@@ -82,7 +82,10 @@ public sealed class Pathfinder
         _queue.Clear();
         _queue.Enqueue(new(from.X, from.Y, from.Z, 0));
         var start = _grid[from.X, from.Z];
-        (start.VisitedMark, start.VisitedFromX, start.VisitedFromZ, start.PathCost) = (_visitedMark, from.X, from.Z, 0);
+        start.VisitedMark = _visitedMark;
+        start.VisitedFromX = from.X;
+        start.VisitedFromZ = from.Z;
+        start.PathCost = 0;
         while (_queue.Count > 0)
         {
             var next = _queue.Dequeue();
@@ -135,7 +138,10 @@ public sealed class Pathfinder
             cost += PathfindingTile.NOT_WALKABLE_COST;
         if (cell.VisitedMark == _visitedMark && cost >= cell.PathCost)
             return;
-        (cell.VisitedMark, cell.VisitedFromX, cell.VisitedFromZ, cell.PathCost) = (_visitedMark, from.PositionX, from.PositionZ, cost);
+        cell.VisitedMark = _visitedMark;
+        cell.VisitedFromX = from.PositionX;
+        cell.VisitedFromZ = from.PositionZ;
+        cell.PathCost = cost;
         _queue.Enqueue(new(x, cell.Height, z, cost));
     }
 

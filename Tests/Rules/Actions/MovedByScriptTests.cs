@@ -140,7 +140,9 @@ public sealed class MovedByScriptTests
             rows =>
             {
                 var step = Step("go", name, name == "move_actor" ? "g3x0" : "O7x0");
-                (step.ActorIdRaw, step.DestinationTileIdRaw, step.ActorDestinationTileIdRaw) = ("player", "g8x0", "g3x0");
+                step.ActorIdRaw = "player";
+                step.DestinationTileIdRaw = "g8x0";
+                step.ActorDestinationTileIdRaw = "g3x0";
                 rows.Actions.Add(step);
             },
             (static s => s.Tap(1, 1), 3),

@@ -268,8 +268,8 @@ public sealed class DishonestClientTests
                 Tile("DestroyTile", "chestsign"),
                 Tile("DestroyTile", "stone7x2", "nowhere"),
                 Tile("DestroyTile", "nothing"),
-                // hands don't reach that far, ways don't begin elsewhere or lead through stones, locks stay shut, and nobody else does it for
-                // the player
+                // hands don't reach that far, ways don't begin elsewhere or lead through stones, locks stay shut, and nobody else does it
+                // for the player
                 Tile("EnableLever", "lever"),
                 Tile("OpenChest", "chesttower"),
                 Tile("DestroyTile", "stone7x2", "g6x2"),

@@ -98,7 +98,9 @@ public sealed class ThirtyDaysTests
         Assert.InRange(letters.Count, 4, 7); // not the last one: nobody has opened the gate behind the pump
     }
 
-    /// <summary>The clock was ahead for a day or for a year: whatever rests does so no longer than ever, and no day fails to come.</summary>
+    /// <summary>
+    /// The clock was ahead for a day or for a year: whatever rests does so no longer than ever, and no day fails to come.
+    /// </summary>
     /// <param name="staysUp">and is still there when the next day begins</param>
     [Theory, InlineData(1, false), InlineData(365, false), InlineData(365, true)]
     public async Task NothingWaitsUntilAClockThatWasSetBackHasCaughtUp(int daysAhead, bool staysUp)

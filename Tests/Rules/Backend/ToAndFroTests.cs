@@ -110,7 +110,9 @@ public sealed class ToAndFroTests
         Assert.InRange(eaten, 45 * 3, LunchOfADay);
     }
 
-    /// <summary>Somebody who has seen everything, played on the backend itself: in one transaction, so that a hundred days are short.</summary>
+    /// <summary>
+    /// Somebody who has seen everything, played on the backend itself: in one transaction, so that a hundred days are short.
+    /// </summary>
     private sealed class Player(TestBackend files, Server.Backend backend) : IAsyncDisposable
     {
         /// <summary>Spirits take lunch, so that nobody leaves any.</summary>

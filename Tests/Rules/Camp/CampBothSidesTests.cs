@@ -47,7 +47,9 @@ public sealed class CampBothSidesTests
         static r => new PetRenameInput(new string('u', r.Next(0, 13))),
     ];
 
-    /// <summary>The numbers of the game were changed: whoever comes back has the box that a new player would have, with the same spirit.</summary>
+    /// <summary>
+    /// The numbers of the game were changed: whoever comes back has the box that a new player would have, with the same spirit.
+    /// </summary>
     [Fact]
     public async Task TheLunchBoxFollowsTheNumbers()
     {

@@ -88,7 +88,11 @@ public sealed class EffectParticleTests : IDisposable
         _sparks.Recipe = _sparks.Recipe with { PlayAtStart = true };
         var handler = _thing.Add<ParticleSystemHandler>(h =>
         {
-            (h.PlayOnAwake, h.UseLoopParticles, h.DisableParticlePlayOnAwake, h.StartDelay, h.LoopDelay) = (true, true, true, 1, .8f);
+            h.PlayOnAwake = true;
+            h.UseLoopParticles = true;
+            h.DisableParticlePlayOnAwake = true;
+            h.StartDelay = 1;
+            h.LoopDelay = .8f;
             h.ParticleSystemList.Add(_sparks);
         });
         _run.Run(.05);

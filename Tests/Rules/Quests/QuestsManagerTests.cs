@@ -12,7 +12,10 @@ public sealed class QuestsManagerTests
 {
     private const int Wool = 101;
 
-    /// <summary>"+2" and "-2" are wool, '&' joins what happens in one frame, "begin" starts the quest, "maud" and "pell" are talks heard to their end.</summary>
+    /// <summary>
+    /// "+2" and "-2" are wool, '&' joins what happens in one frame, "begin" starts the quest, "maud" and "pell" are talks heard to their
+    /// end.
+    /// </summary>
     [Theory]
     [InlineData("have", "begin +1", "0 open, 1 wool")]
     [InlineData("have", "begin +1 +1", "0 done, 2 wool")]

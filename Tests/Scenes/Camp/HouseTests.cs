@@ -164,7 +164,9 @@ public sealed class HouseTests
         Assert.True(marks.IsActiveGameNotificationType(GameNotificationTypeEnum.FACILITY_CAPACITY_CAN_BUY_SLOT));
     }
 
-    /// <summary>New players see no mark on the board. What has waited there shows with their first house, without leaving the camp.</summary>
+    /// <summary>
+    /// New players see no mark on the board. What has waited there shows with their first house, without leaving the camp.
+    /// </summary>
     [Fact]
     public void TheFirstHouseShowsWhatHasWaited()
     {

@@ -179,7 +179,9 @@ public sealed class LetterTests
         Assert.Equal("https://example.org/", opened);
     }
 
-    /// <summary>Two pages have their counters in the same corner, and what flies to others stands beside them until something opens.</summary>
+    /// <summary>
+    /// Two pages have their counters in the same corner, and what flies to others stands beside them until something opens.
+    /// </summary>
     [Fact]
     public void OnlyTheUppermostPageCounts()
     {

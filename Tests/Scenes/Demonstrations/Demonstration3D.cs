@@ -37,7 +37,9 @@ public abstract class Demonstration3D : Demonstration
     /// <summary>Looks at a point from so far, so steeply, with that heading.</summary>
     protected void View(float distance, float tilt, float heading, Vector3 at)
     {
-        (Camera.FieldOfView, Camera.Near, Camera.Far) = (30, .5f, 100);
+        Camera.FieldOfView = 30;
+        Camera.Near = .5f;
+        Camera.Far = 100;
         Camera.Transform.LocalEuler = new(tilt, heading, 0);
         Camera.Transform.LocalPosition = at - Camera.Transform.Forward * distance;
     }

@@ -218,7 +218,10 @@ public sealed class LinesAndParticlesDemonstration : Demonstration3D
             {
                 l.InWorld = true;
                 l.Points.AddRange(beam);
-                (l.Width, l.FirstColor, l.LastColor, l.Adds) = (width, color, color, adds);
+                l.Width = width;
+                l.FirstColor = color;
+                l.LastColor = color;
+                l.Adds = adds;
             });
         Line("Path", l =>
         {

@@ -402,7 +402,9 @@ public partial class EveningDemonstration : Demonstration
         _done.Clear();
     }
 
-    /// <summary>All but lunch, which grows by itself and is written down when something else happens, and the backend's own times.</summary>
+    /// <summary>
+    /// All but lunch, which grows by itself and is written down when something else happens, and the backend's own times.
+    /// </summary>
     private void AssertBothSidesKeepTheSame()
     {
         _me.Until(() => _game.Main.ThornBackend.IsEverythingSent);

@@ -14,8 +14,8 @@ namespace Quarrymoor.Scenes.Hud;
 public sealed class BarTests
 {
     /// <summary>
-    /// A thumb finds each button at the same place on every screen. The one that leads to where the player is has given its place to the way
-    /// back, and what waits in the camp is counted outside of it.
+    /// A thumb finds each button at the same place on every screen. The one that leads to where the player is has given its place to the
+    /// way back, and what waits in the camp is counted outside of it.
     /// </summary>
     [Theory, InlineData(1280, 720), InlineData(720, 1280)]
     public void EachButtonKeepsItsPlace(int width, int height)

@@ -108,7 +108,9 @@ public sealed class AnimatorTests : IDisposable
         _run.Host.Root.AddCanvas("Canvas", 0, ui => image = ui.Fill(Vector4.One, Place.Center(10, 10)));
         var swap = _thing.Add<UICustomAnimatorSwapVisual>(a =>
         {
-            (a.Target, a.Duration, a.UseAsToggleSwap) = (image, .5f, true);
+            a.Target = image;
+            a.Duration = .5f;
+            a.UseAsToggleSwap = true;
             a.VisualList.Add(new());
             a.VisualList.Add(new() { UIColor = new(1, 0, 0, .8f) });
         });

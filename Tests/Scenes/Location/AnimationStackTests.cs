@@ -85,7 +85,9 @@ public sealed class AnimationStackTests : IDisposable
     public void RoundsAndWaysThereAndBackAreCounted(PlaybackModeEnum mode, int count, int finished, float end)
     {
         _stack.AnimationStackList = [A(AnimationTypeEnum.Move, new(1, 0, 0), .5f)];
-        (_stack.PlaybackMode, _stack.LoopCount, _stack.UseSmoothStop) = (mode, count, true);
+        _stack.PlaybackMode = mode;
+        _stack.LoopCount = count;
+        _stack.UseSmoothStop = true;
         _stack.PlayAnimation(generateCurves: true);
         _run.Run(.9);
         Assert.True(_stack.IsPlaying);

@@ -234,7 +234,9 @@ public sealed class HurriedTapTests
         Assert.Empty(hands.Play.Context.MarkerManager.GetMarkers<RequirementMarkerBehaviour>());
     }
 
-    /// <summary>Whoever taps what lies in the way of something shakes it; the mirror that they turn then must look where it sends its light.</summary>
+    /// <summary>
+    /// Whoever taps what lies in the way of something shakes it; the mirror that they turn then must look where it sends its light.
+    /// </summary>
     [Fact]
     public void WhatShakesTurnsAllTheSame()
     {

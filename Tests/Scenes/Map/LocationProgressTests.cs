@@ -62,7 +62,9 @@ public sealed class LocationProgressTests
         play.HearOut(run);
         play.Model.MapModel.CreateMapIslandData(new(1));
         var island = play.Model.MapModel.GetMapIslandData(new(1))!;
-        (island.DestroyableTileProgressTotal, island.ChestTileProgressTotal, island.ArtifactPartTileProgressTotal) = (total, 0, 0);
+        island.DestroyableTileProgressTotal = total;
+        island.ChestTileProgressTotal = 0;
+        island.ArtifactPartTileProgressTotal = 0;
         LocationProgressBehaviour bar = null!;
         run.Host.Create("Bar").AddCanvas("Bar", 0, ui => bar = ui.IslandProgress(Place.Center(400, 50)));
         bar.Init(new(1));

@@ -25,7 +25,10 @@ public sealed class WidgetTests : IDisposable
     {
         var number = _run.Host.Root.Add<UIParameterFloat>(n =>
         {
-            (n.Value, n.Handle.MinValue, n.Handle.MaxValue, n.Handle.Step) = (from, least, most, step);
+            n.Value = from;
+            n.Handle.MinValue = least;
+            n.Handle.MaxValue = most;
+            n.Handle.Step = step;
             (n.Handle.UseMinMaxValues, n.Handle.LoopValue, n.Handle.IgnoreZero) = (rule == "limits", rule == "loops", rule == "no zero");
         });
         if (way > 0)

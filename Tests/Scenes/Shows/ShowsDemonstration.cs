@@ -9,7 +9,9 @@ using Xunit;
 
 namespace Quarrymoor.Scenes.Shows;
 
-/// <summary>All that Pell can play, one after the other: eight and more before anything comes again, each over in about ten seconds.</summary>
+/// <summary>
+/// All that Pell can play, one after the other: eight and more before anything comes again, each over in about ten seconds.
+/// </summary>
 public class ShowsDemonstration : Demonstration
 {
     protected internal override void Build(SceneObject root) { }

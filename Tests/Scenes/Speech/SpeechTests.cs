@@ -152,7 +152,9 @@ public sealed class SpeechTests : IDisposable
         );
     }
 
-    /// <summary>What somebody says in passing makes room for the player, wherever behind them they stand, and its tail stays with who speaks.</summary>
+    /// <summary>
+    /// What somebody says in passing makes room for the player, wherever behind them they stand, and its tail stays with who speaks.
+    /// </summary>
     [Theory]
     [InlineData(1.2f, 2.2f)]
     [InlineData(0, 2.4f)]

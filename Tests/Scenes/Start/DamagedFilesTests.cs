@@ -47,7 +47,9 @@ public sealed class DamagedFilesTests
 
     private static readonly string[] Messages = ["FOLDER_CLOSED", "SAVES_RESTORED", "SAVES_OLDER", "SAVES_LOST", "DISK_FULL", "BACKEND"];
 
-    /// <summary>"-": nothing is lost, and nothing has to be told. Else it says what the player reads, and what is lost after that.</summary>
+    /// <summary>
+    /// "-": nothing is lost, and nothing has to be told. Else it says what the player reads, and what is lost after that.
+    /// </summary>
     [Fact]
     public void NoFileTakesAnEveningWithIt()
     {

@@ -13,7 +13,9 @@ public sealed class InSight : Component
     private const float Margin = 12,
         Corner = 40;
 
-    /// <summary>How far the tail may leave its place for what is needed, the steps that are tried, and what is left of the way after a second.</summary>
+    /// <summary>
+    /// How far the tail may leave its place for what is needed, the steps that are tried, and what is left of the way after a second.
+    /// </summary>
     private const float Loose = 34,
         Step = 12,
         Left = .004f;
@@ -85,7 +87,9 @@ public sealed class InSight : Component
             Tail.AnchoredPosition = Tail.AnchoredPosition with { X = -Math.Clamp(aside, -most, most) };
     }
 
-    /// <summary>As near to its place as it can be where it covers the fewest of them; it does not go to and fro between two that are alike.</summary>
+    /// <summary>
+    /// As near to its place as it can be where it covers the fewest of them; it does not go to and fro between two that are alike.
+    /// </summary>
     private float Free(float wanted, (float Low, float High) range, Vector2 low, Vector2 high, float scale)
     {
         _spared.Clear();

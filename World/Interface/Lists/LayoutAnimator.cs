@@ -25,7 +25,9 @@ public sealed class LayoutAnimator<TElement, TData>
 
     public LayoutAnimator(LayoutGroup virtualLayoutParent, Vector2 size, Func<UiBuilder, TElement> template)
     {
-        (VirtualLayoutParent, _size, _template) = (virtualLayoutParent, size, template);
+        VirtualLayoutParent = virtualLayoutParent;
+        _size = size;
+        _template = template;
         VisualParent = virtualLayoutParent.Object.Parent!.Add("VisualParent", new RectTransform(Place.Fill()));
     }
 

@@ -53,7 +53,10 @@ public sealed class LayoutAnimatorPooled<TElement, TData>
         float cullTolerance
     )
     {
-        (VirtualLayoutParent, _size, _template, _cullTolerance) = (virtualLayoutParent, size, template, cullTolerance);
+        VirtualLayoutParent = virtualLayoutParent;
+        _size = size;
+        _template = template;
+        _cullTolerance = cullTolerance;
         Viewport = (RectTransform)virtualLayoutParent.Transform.Parent!;
         InteractionBehaviour = LayoutAnimatorInteractionBehaviour.Of(virtualLayoutParent.Object);
         InteractionBehaviour.SetUpdateAction(Update);

@@ -82,7 +82,9 @@ public sealed class SnapScrollHorizontalBehaviour : Component
     private void OnBeginDrag()
     {
         OnDragStarted?.Invoke();
-        (_state, _lastDragPosition, _lastDragSpeed) = (State.Dragging, X, 0);
+        _state = State.Dragging;
+        _lastDragPosition = X;
+        _lastDragSpeed = 0;
     }
 
     private void OnEndDrag()

@@ -62,8 +62,12 @@ public sealed class MainLightParameters : LightBlock
 
     public override void ProcessParameters()
     {
-        (_rotation, _angle, _sky) = (MainLightRotation, MainLightAngle, MainFakeSkyBoxRotation);
-        (MainColorDirectionProcessed, MainColorAmbientProcessed, ShadowSunColorProcessed) = (MainColor, AmbientColor, ShadowSunColor);
+        _rotation = MainLightRotation;
+        _angle = MainLightAngle;
+        _sky = MainFakeSkyBoxRotation;
+        MainColorDirectionProcessed = MainColor;
+        MainColorAmbientProcessed = AmbientColor;
+        ShadowSunColorProcessed = ShadowSunColor;
         ShadowColorProcessed = Vector4.Lerp(ShadowSunColor, ShadowColor, Math.Clamp(ShadowColor.W, 0, 1));
         ShadowColorNpcProcessed = Vector4.Lerp(ShadowSunColor, ShadowColorNpc, Math.Clamp(ShadowColorNpc.W, 0, 1));
         if (BaseSystem.Sun is { } sun)
@@ -81,7 +85,9 @@ public sealed class MainLightParameters : LightBlock
             Nearer(_sky, MainFakeSkyBoxRotation)
         );
         ProcessParameters();
-        (_rotation, _angle, _sky) = (rotation, angle, sky);
+        _rotation = rotation;
+        _angle = angle;
+        _sky = sky;
         if (BaseSystem.Sun is { } sun)
             sun.Towards = -Direction;
         if (!UseGradients)

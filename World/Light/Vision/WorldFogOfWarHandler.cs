@@ -19,7 +19,9 @@ public sealed class WorldFogOfWarHandler
     {
         if (Find(id) is not { } block)
             _blocks.Add(block = new(id));
-        (block.TilePositions, block.VisionBorder, block.IsVisible) = (tilePositions, visionBorder, true);
+        block.TilePositions = tilePositions;
+        block.VisionBorder = visionBorder;
+        block.IsVisible = true;
         block.SetType(visionType);
     }
 

@@ -81,13 +81,11 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
         LocationActorBehaviour locationActor
     )
     {
-        (_originalOwnerTransform, _locationModel, _actorModel, _locationActor, _listens) = (
-            originalOwnerTransform,
-            locationModel,
-            actorModel,
-            locationActor,
-            true
-        );
+        _originalOwnerTransform = originalOwnerTransform;
+        _locationModel = locationModel;
+        _actorModel = actorModel;
+        _locationActor = locationActor;
+        _listens = true;
         locationModel.GetEventAggregator().Register<ActorModel.ActorStateChangedEvent>(OnActorStateChanged);
         RegisterEvent<OnScreenChangedEvent>(OnScreenChanged);
         RegisterEvent<QuestsModel.QuestActiveChangedEvent>(OnQuestActiveChanged);

@@ -130,13 +130,18 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
         Action<LocationObjectBaseBehaviour>? onInitialized
     )
     {
-        (LocationModel, Definition, _isTileTypeWalkable, _onInitialized) = (locationModel, definition, isTileTypeWalkable, onInitialized);
+        LocationModel = locationModel;
+        Definition = definition;
+        _isTileTypeWalkable = isTileTypeWalkable;
+        _onInitialized = onInitialized;
         Object.Name = $"Asset: {definition?.IdRaw ?? GetType().Name}";
         Guarded(() =>
         {
             if (definition == null)
             {
-                (Transform.Position, Transform.Rotation, Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+                Transform.Position = Vector3.Zero;
+                Transform.Rotation = Quaternion.Identity;
+                Transform.LocalScale = Vector3.One;
                 OnInitialized();
                 Report();
                 return;

@@ -76,7 +76,10 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
     public void OnLocationCameraFocus(OnLocationCameraFocusEvent wish)
     {
         var replaced = _onComplete;
-        (_wish, _onComplete, _rail, _look) = (wish, wish.OnComplete, null, null);
+        _wish = wish;
+        _onComplete = wish.OnComplete;
+        _rail = null;
+        _look = null;
         if (IsOnRail && wish.FocusType != CameraFocusTypeEnum.RAIL)
         {
             IsOnRail = false;

@@ -44,7 +44,10 @@ public sealed class LocationCameraInputController(LocationCamera rig)
             Release();
         if (rig.IsCameraControlLocked())
         {
-            (_speed, _zoom, _pinch, _at) = (default, 0, null, input.Position); // a finger that stays does not jerk the ground later
+            _speed = default;
+            _zoom = 0;
+            _pinch = null;
+            _at = input.Position; // a finger that stays does not jerk the ground later
             return;
         }
         if (input.Wheel != 0 && !Host.Get<InterfaceInput>().OverInterface)

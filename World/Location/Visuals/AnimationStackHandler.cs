@@ -83,7 +83,10 @@ public sealed class AnimationStackHandler : Component
     {
         UnAssignTarget();
         Target = target;
-        (IsAssigned, _homeParent, _home, _homeTurn) = (true, target.Parent, target.Transform.Position, target.Transform.Euler);
+        IsAssigned = true;
+        _homeParent = target.Parent;
+        _home = target.Transform.Position;
+        _homeTurn = target.Transform.Euler;
         target.SetParent(AnimationContainer);
         UpdateCustomOffset();
     }

@@ -69,7 +69,10 @@ public sealed class AssetPathway : Component
 
     public void Init()
     {
-        (Renderer.InWorld, Renderer.WidthFactor, Renderer.Width, Renderer.FacesView) = (!MakeLocal, WidthMultiply, WidthCurve, !ZUp);
+        Renderer.InWorld = !MakeLocal;
+        Renderer.WidthFactor = WidthMultiply;
+        Renderer.Width = WidthCurve;
+        Renderer.FacesView = !ZUp;
         Renderer.FirstColor = Renderer.LastColor = Tint;
     }
 

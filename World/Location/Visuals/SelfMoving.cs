@@ -70,7 +70,9 @@ public sealed class Asset_BallRotation : Component
     }
 }
 
-/// <summary>A thing that stirs now and then, as a scale does in a draught: it plays its clip "Idle", out of step with its neighbours.</summary>
+/// <summary>
+/// A thing that stirs now and then, as a scale does in a draught: it plays its clip "Idle", out of step with its neighbours.
+/// </summary>
 public sealed class Asset_AnimatorRandomPlay : Component
 {
     public const string Idle = "Idle";

@@ -66,7 +66,9 @@ public sealed class LoadingPopupBehaviour : PopupOf<Journey>
     protected override void Init(Journey journey)
     {
         _onLoadingStartedCallback = journey.Work;
-        (_loadingStarted, _hasLoaded, _reached) = (false, false, 0);
+        _loadingStarted = false;
+        _hasLoaded = false;
+        _reached = 0;
         _mayLiftAt = Host.Clock.Time + (journey.Type == LoadingType.BetweenScreens ? ShortestStand : 0);
         _loadingPercents.Text = "";
         _loadingProgressBar.Value = _begins = journey.Type == LoadingType.InitialLoading ? StartScene.ShareOfBar : 0;
