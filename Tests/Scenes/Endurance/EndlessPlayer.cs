@@ -231,7 +231,7 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
         for (int calm = 0, busy = 0; calm < 3; calm++)
         {
             if (busy++ > 200)
-                throw new InvalidOperationException($"{this}\nIt never comes to rest: {Shown()}");
+                throw new InvalidOperationException($"{this}\nIt never comes to rest: {Shown()}{(IsHolding ? " with full hands" : "")}");
             Play.Run.RunUntil(IsThere, 60);
             if (Play.Presentation.PopupManager.GetVisibleInstances() is { Count: > 0 } open)
             {
@@ -251,6 +251,8 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
                                     p.OnClosePopup();
                             }));
             }
+            else if (busy > 20 && IsHolding)
+                Work(Play, _random); // nobody is thanked with full hands
             Play.Run.Run(.3);
             if (!IsThere() || !Play.Main.ThornBackend.IsEverythingSent || PopupQueueBehaviour.IsAnyDue)
                 calm = 0;
@@ -260,6 +262,9 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
         if (_refused.Count > 0)
             throw new InvalidOperationException($"{this}\n{string.Join('\n', _refused)}");
     }
+
+    private bool IsHolding =>
+        HasArrived(Play) && Play.Presentation.LocationInitializerManagerBehaviour!.Player?.LocationActorComponent.DraggableData != null;
 
     private static bool IsReward(PopupBehaviour popup) =>
         popup is LevelUpPopupBehaviour or QuestCompletedPopupBehaviour or LocationCompletionPopupBehaviour;

@@ -130,10 +130,17 @@ internal sealed class Playing : IDisposable
     {
         PopupQueueBehaviour.OpenNow();
         Run.Run(.6);
-        for (; HasReward; Run.Run(2.5))
+        for (int tries = 0; HasReward; Run.Run(2.5))
         {
             Run.Run(1.2);
-            Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
+            try
+            {
+                Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
+            }
+            catch (InvalidOperationException) when (tries++ < 5)
+            {
+                // something else lies over it, or it is about to close
+            }
         }
     }
 
@@ -228,8 +235,16 @@ internal sealed class Playing : IDisposable
         {
             string copy = Path.Combine(there, Path.GetRelativePath(here, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            if (Path.GetFileName(file) != "in-use") // nobody else can read it
+            if (Path.GetFileName(file) == "in-use")
+                continue; // nobody else can read it
+            try
+            {
                 File.Copy(file, copy);
+            }
+            catch (FileNotFoundException)
+            {
+                // a copy that was being made is whole now, and bears another name
+            }
         }
     }
 
