@@ -62,8 +62,8 @@ public sealed partial class LogFile : IDisposable
         }
     }
 
-    /// <summary>Colours that the tools of developers show.</summary>
-    [GeneratedRegex("</?color[^>]*>")]
+    /// <summary>Meant for others: that a line stays on this machine, and colours for the tools of developers.</summary>
+    [GeneratedRegex("^nolog |</?color[^>]*>")]
     private static partial Regex Tags();
 
     public void Dispose()
