@@ -46,10 +46,19 @@ public sealed class HUDBehaviour : ThornEngineBehavior<PresentationContext>
         return hud;
     }
 
+    /// <summary>Who is asked before it has told who it is does so now.</summary>
+    private static void OnDelver()
+    {
+        if (Context.GameModelContext.PetModelReadOnly.PetName is null or "")
+            Context.PopupManager.Open(new FoundPet());
+        else
+            Context.PopupManager.Open<PetPopupBehaviour>();
+    }
+
     /// <summary>From the farthest to the one in the corner.</summary>
     private void AddWays(UiBuilder ways, ScreenEnum here)
     {
-        ProfileButton = ways.Way("GUI310", "icons/delver", static () => Context.PopupManager.Open<PetPopupBehaviour>());
+        ProfileButton = ways.Way("GUI310", "icons/delver", OnDelver);
         ProfileButton.Object.Add<PetButtonBehaviour>();
         if (here == ScreenEnum.InGame)
             LastTileFinderButtonBehaviour.Build(ProfileButton);

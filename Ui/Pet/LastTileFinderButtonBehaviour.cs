@@ -102,7 +102,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
             return;
         double remaining = Pet.GetCooldownSecondsLeft();
         _showCooldown = !leads && remaining > SPEEDUP_REMAINING_THRESHOLD;
-        _invitation.Object.Active = Pet.LtfWasNeverUsed && !_showCooldown && !leads && _invites > 0;
+        _invitation.Object.Active = Pet.LtfWasNeverUsed && Pet.PetName is { Length: > 0 } && !_showCooldown && !leads && _invites > 0;
         if (_invitation.Object.Active)
             LocalizationBehaviour.Handle(_invitationText, "PET_INVITES", FindsAtOnce);
         _speedUp.Object.Active = _showCooldown && Host.Clock.Time < _wakesUntil;

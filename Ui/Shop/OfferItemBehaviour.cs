@@ -84,6 +84,7 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
             _isSoldOut ? LocalizationProvider.Translate(_offer.Pack is PackDailyDefinition ? "SHOP_TOMORROW" : "SHOP_SOLD_OUT")
             : _offer.Facility is { } house && house.FromLevel > Context.GameModelContext.PlayerModelReadOnly.Level
                 ? LocalizationProvider.Translate("GUI006", house.FromLevel)
+            : IsShown && _offer.IsForLater(Context) ? LocalizationProvider.Translate("SHOP_HUNGRY", Offer.Enough)
             : null;
         _things.Alpha = _isSoldOut ? .4f : 1;
         _clock?.Object.Active = !_isSoldOut;

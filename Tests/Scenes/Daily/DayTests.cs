@@ -101,9 +101,9 @@ public sealed class DayTests
         Assert.True(isCalled);
     }
 
-    /// <summary>A show for somebody who moves in would bring nothing: there is only one of them.</summary>
-    [Theory, InlineData(27, true), InlineData(28, false)]
-    public void OnlyWhatCanBeDoubledHasAShow(int day, bool hasShow)
+    /// <summary>Lampstones are worth ten seconds, tallies are not, and of somebody who moves in there is only one.</summary>
+    [Theory, InlineData(25, true), InlineData(27, false), InlineData(28, false)]
+    public void OnlyWhatIsRareHasAShow(int day, bool hasShow)
     {
         using var game = new Playing();
         game.Enter();
