@@ -148,10 +148,11 @@ vec3 worn() { return vec3(1.); }
 #endif
 
 #ifdef THIN
-uniform vec4 Thin;
-bool isLeftOut() {
-  ivec2 p = ivec2(gl_FragCoord.xy), q = ivec2(p.x ^ p.y, p.y);
-  return float((q.x & 1)*8 + (q.y & 1)*4 + (q.x & 2) + (q.y & 2)/2) < Thin.x*16.;
+// Where something lies behind it, by the line of sight: xyz and how much is seen of that. Solid is all the rest, glass this part.
+uniform vec4 Behind, Glass;
+float through() {
+  vec3 way = normalize(at - _GCamera.xyz), to = Behind.xyz - _GCamera.xyz;
+  return Behind.w*(1. - smoothstep(.32, .66, length(to - dot(to, way)*way)));
 }
 #endif
 
@@ -168,7 +169,8 @@ float grate() { return 1.; }
 
 void fragment() {
 #ifdef THIN
-  if (isLeftOut()) discard;
+  float opening = through();
+  if (opening > 0. != Glass.x > 0.) discard;
 #endif
   float t = .9/704.;
   vec3 seen = clamp(shadowAt, 0., 1.);
@@ -181,5 +183,9 @@ void fragment() {
 #else
   colour += carried() + pools();
 #endif
+#ifdef THIN
+  pixel = vec4(colour, 1. - opening);
+#else
   pixel = vec4(colour, 1.);
+#endif
 }
