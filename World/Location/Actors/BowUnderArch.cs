@@ -11,6 +11,9 @@ public sealed class BowUnderArch : Component
 
     private readonly HashSet<(int, int)> _arches = [];
 
+    /// <summary>From above only its roof is seen.</summary>
+    public bool IsUnder => _arches.Contains(Space.Cell(Transform.Position));
+
     protected override void OnCreate()
     {
         var location = Object.Get<LocationActorBehaviour>()!.LocationModel;
@@ -30,7 +33,7 @@ public sealed class BowUnderArch : Component
     protected override void Update()
     {
         float now = Transform.LocalScale.Y,
-            wanted = _arches.Contains(Space.Cell(Transform.Position)) ? Small : 1;
+            wanted = IsUnder ? Small : 1;
         if (MathF.Abs(now - wanted) > .001f)
             Transform.LocalScale = new(wanted + (now - wanted) * MathF.Pow(Left, Host.Clock.Delta * 60));
     }
