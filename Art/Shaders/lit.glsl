@@ -74,11 +74,12 @@ void vertex() {
   vec3 around = mix(_GMLColorA.rgb, _GMLAmbientColor.rgb, n.y*.5 + .5) * ao;
   around += lamp(_GLamp0, _GLampColor0, p, n) + lamp(_GLamp1, _GLampColor1, p, n) + lamp(_GLamp2, _GLampColor2, p, n)
       + lamp(_GLamp3, _GLampColor3, p, n);
-  vec3 dim = c * around + c * glow * 1.6;
-  if (Rim.x > 0.) {                                     // light along the left outline
-    float edge = 1. - dot(n, normalize(_GCamera.xyz - p));
-    vec3 rim = vec3(1., .8, .5) * Rim.x * smoothstep(.62, .95, edge) * smoothstep(.1, .7, .5*n.z - n.x);
+  vec3 dim = c * around + c * glow * 1.6, drawn = p;
+  if (Rim.x > 0.) {                                     // the hero: light along the left outline, and no lintel before them
+    vec3 eye = normalize(_GCamera.xyz - p);
+    vec3 rim = vec3(1., .8, .5) * Rim.x * smoothstep(.62, .95, 1. - dot(n, eye)) * smoothstep(.1, .7, .5*n.z - n.x);
     dim += rim*rim;
+    drawn += eye*_GDoorway.x;
   }
   shaded = dim * mix(_GShadowColor, _GShadowColor_Npc, Npc.x).rgb;
   lit = (dim + sun)*_GShadowSunColor.rgb - shaded;
@@ -86,7 +87,7 @@ void vertex() {
 #ifdef GROUND
   up = n.y*smoothstep(.13, .25, dot(c, vec3(.3, .55, .15)));     // dark slabs are the tops of walls
 #endif
-  place(p);
+  place(drawn);
   at = p;
   catches = (.3 + .7*max(0., n.y)) * min(1., 1.4*dot(c, vec3(.3, .55, .15)));
 

@@ -60,11 +60,13 @@ public sealed class Photograph : ThornEngineBehavior<PresentationContext>
 
     private Camera SetUp(Camera like)
     {
-        var size = Image.Rect.Size * Image.Transform.WorldScale.X;
-        _print = new("Photograph", (int)size.X, (int)size.Y);
+        var pixels = Image.Rect.Size * Image.Transform.WorldScale.X;
+        _print = new("Photograph", (int)pixels.X, (int)pixels.Y);
         (Image.Texture, Image.Enabled) = (_print.Texture, true);
-        float away = Seen / 2 / MathF.Tan(like.FieldOfView * MathF.PI / 360);
-        float tilt = _sitter!.Object.Get<BowUnderArch>()!.IsUnder ? TiltThroughGate : Tilt;
+        // whoever has made themselves small for an arch is met halfway
+        float size = (1 + _sitter!.Transform.LocalScale.Y) / 2,
+            away = size * Seen / 2 / MathF.Tan(like.FieldOfView * MathF.PI / 360),
+            tilt = _sitter.Object.Get<BowUnderArch>()!.IsInGate ? TiltThroughGate : Tilt;
         return _sitter
             .Object.Parent!.Add("Photographer")
             .Add<Camera>(c =>
@@ -72,7 +74,7 @@ public sealed class Photograph : ThornEngineBehavior<PresentationContext>
                 c.CopyFrom(like);
                 (c.Target, c.Near, c.Far) = (new("Film", _print.Width, _print.Height), 1, away + 40);
                 c.Transform.Euler = new(tilt, like.Transform.Euler.Y, 0);
-                c.Transform.Position = _sitter.Transform.Position + new Vector3(0, Middle, 0) - c.Transform.Forward * away;
+                c.Transform.Position = _sitter.Transform.Position + new Vector3(0, size * Middle, 0) - c.Transform.Forward * away;
                 foreach (var air in like.Object.AllBelow<MeshRenderer>()) // it hangs before each camera
                     c.Object.Add(air.Object.Name, copy =>
                     {
