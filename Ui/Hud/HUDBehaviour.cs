@@ -55,13 +55,16 @@ public sealed class HUDBehaviour : ThornEngineBehavior<PresentationContext>
             Context.PopupManager.Open<PetPopupBehaviour>();
     }
 
-    /// <summary>From the farthest to the one in the corner.</summary>
+    /// <summary>From the farthest to the one in the corner. The first is there on one screen only, so all others keep their places.</summary>
     private void AddWays(UiBuilder ways, ScreenEnum here)
     {
+        if (here == ScreenEnum.Camp)
+            MessageBoardButtonBehaviour.Build(ways);
+        if (here == ScreenEnum.InGame)
+            LastTileFinderButtonBehaviour.Build(ways);
+
         ProfileButton = ways.Way("GUI310", "icons/delver", OnDelver);
         ProfileButton.Object.Add<PetButtonBehaviour>();
-        if (here == ScreenEnum.InGame)
-            LastTileFinderButtonBehaviour.Build(ProfileButton);
 
         ShopButton = ways.Way(
             "GUI309",

@@ -14,9 +14,11 @@ namespace Quarrymoor.Ui.Map;
 /// </summary>
 public abstract class MapSignBehaviour : MarkerBaseBehaviour
 {
-    private const float Half = 80,
-        Bar = 110,
-        TallBar = 170;
+    /// <summary>What the widest reaches to both sides, and the longest down; the bar, and the tag that may hang on it.</summary>
+    private const float Half = 89,
+        Foot = 58,
+        Bar = 128,
+        TallBar = 168;
 
     protected override void Update()
     {
@@ -26,7 +28,7 @@ public abstract class MapSignBehaviour : MarkerBaseBehaviour
         float scale = Canvas.ScaleFor(window);
         var (at, size) = (camera.ToScreen(GetOwnerPosition()) / scale, window / scale);
         bool isTall = size.Y > size.X,
-            isWhole = at.X > Half && at.X < size.X - Half - (isTall ? 0 : Bar) && at.Y > (isTall ? TallBar : 0) && at.Y < size.Y;
+            isWhole = at.X > Half && at.X < size.X - Half - (isTall ? 0 : Bar) && at.Y > (isTall ? TallBar + Foot : 0) && at.Y < size.Y;
         for (int i = 0; i < Object.Children.Count; i++)
             Object.Children[i].Active = isWhole;
         var input = Host.Get<InterfaceInput>();
