@@ -11,18 +11,29 @@ namespace Quarrymoor.Model.Quests;
 /// under way, and completes what is done. Game and backend each have one over the same commands, so both count the same; only the
 /// game says when a step is over, and the backend looks whether that is true.
 /// </summary>
+/// <remarks>
+/// What comes in is counted when the command that brought it has ended: a script may take it back before the next frame, and the backend
+/// knows no frames. What is seen of it follows in the next tick.
+/// </remarks>
 public sealed class QuestsManager : IDisposable
 {
     /// <summary>A step has begun, or something about it has changed that no gain will tell.</summary>
     internal readonly record struct LookAgainEvent : IEvent;
 
+    /// <summary>Something was counted: it is shown, and may have ended a step.</summary>
+    private readonly record struct CountedEvent : IEvent;
+
     private IGameModelContext _modelContext = null!;
     private bool _completesSteps;
 
     /// <summary>
-    /// Steps that count what comes in. A new one does so when everything has been delivered that was found before it began.
+    /// Steps that count what comes in. A new one does so when everything has been counted that was found before it began.
     /// </summary>
     private HashSet<QuestStepId> _counting = [];
+
+    /// <summary>What has not been counted yet; null is a wish to look again.</summary>
+    private readonly Queue<MaterialVO?> _news = new();
+    private readonly List<QuestObjectiveId> _changed = [];
 
     private IReadOnlyQuestsModel Quests => _modelContext.QuestsModelReadOnly;
 
@@ -30,48 +41,80 @@ public sealed class QuestsManager : IDisposable
     public void Init(IGameModelContext gameModelContext, bool completesSteps)
     {
         (_modelContext, _completesSteps) = (gameModelContext, completesSteps);
-        _modelContext.EventAggregator.Register<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+        _modelContext.EventAggregator.Register<MaterialsModel.AmountChangedEvent>(OnAmountChanged);
         _modelContext.EventAggregator.Register<ActorModel.ActorTalkChangedEvent>(OnActorTalkChanged);
         _modelContext.EventAggregator.Register<LookAgainEvent>(OnLookAgain);
-        _modelContext.EventAggregator.TriggerAsync(new LookAgainEvent());
+        _modelContext.EventAggregator.Register<CountedEvent>(OnCounted);
+        Hear(null);
     }
 
     public void Dispose()
     {
-        _modelContext.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+        _modelContext.EventAggregator.Unregister<MaterialsModel.AmountChangedEvent>(OnAmountChanged);
         _modelContext.EventAggregator.Unregister<ActorModel.ActorTalkChangedEvent>(OnActorTalkChanged);
         _modelContext.EventAggregator.Unregister<LookAgainEvent>(OnLookAgain);
+        _modelContext.EventAggregator.Unregister<CountedEvent>(OnCounted);
     }
 
-    private void OnLookAgain(LookAgainEvent _)
+    private void OnLookAgain(LookAgainEvent _) => Hear(null);
+
+    private void OnAmountChanged(MaterialsModel.AmountChangedEvent change) => Hear(new(change.MaterialId, change.Amount));
+
+    private void Hear(MaterialVO? news)
+    {
+        _news.Enqueue(news);
+        _modelContext.EventAggregator.TriggerAsync(new CountedEvent());
+    }
+
+    /// <summary>A command has ended, and all that it has changed stands in the model.</summary>
+    internal void Count()
+    {
+        while (_news.TryDequeue(out var news))
+            if (news is { } came)
+                CountGain(came);
+            else
+                LookAgain();
+    }
+
+    private void LookAgain()
     {
         _counting = [.. Quests.GetActiveSteps(false).Select(static s => s.GetDefinition()?.Id).OfType<QuestStepId>()];
         foreach (var step in Quests.GetActiveSteps(false))
+        foreach (var objective in step.GetActiveObjectives())
         {
-            foreach (var objective in step.GetActiveObjectives())
-            {
-                Test(objective, objective.GetAmount());
-                if (objective.IsObjectiveCompleted() && objective.GetDefinition() is { } done)
-                    _modelContext.EventAggregator.Trigger(new QuestObjectiveModel.QuestObjectiveChangedEvent(done.Id));
-            }
-            CompleteIfDone(step);
+            Test(objective, objective.GetAmount());
+            if (objective.IsObjectiveCompleted() && objective.GetDefinition() is { } done)
+                _changed.Add(done.Id);
         }
     }
 
-    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent change)
+    private void CountGain(MaterialVO came)
     {
+        if (came.Amount < 0)
+            return;
         foreach (var step in Quests.GetActiveSteps(false))
         {
-            int found = step.GetDefinition() is { } begun && _counting.Contains(begun.Id) ? change.Amount : 0;
+            int found = step.GetDefinition() is { } begun && _counting.Contains(begun.Id) ? came.Amount : 0;
             foreach (var objective in step.GetActiveObjectives())
             {
-                if (change.Amount < 0 || objective.GetDefinition() is not { } asked || asked.RequiredMaterialId != change.MaterialId)
+                if (objective.GetDefinition() is not { } asked || asked.RequiredMaterialId != came.Id)
                     continue;
                 Test(objective, Math.Min(asked.RequiredMaterialAmount, objective.GetAmount() + found));
-                _modelContext.EventAggregator.Trigger(new QuestObjectiveModel.QuestObjectiveChangedEvent(asked.Id));
+                _changed.Add(asked.Id);
             }
-            CompleteIfDone(step);
         }
+    }
+
+    /// <summary>The commands that brought it are on their way to the backend, so what follows from it comes after them.</summary>
+    private void OnCounted(CountedEvent _)
+    {
+        Count(); // what came without a command
+        QuestObjectiveId[] changed = [.. _changed];
+        _changed.Clear();
+        foreach (var objective in changed)
+            _modelContext.EventAggregator.Trigger(new QuestObjectiveModel.QuestObjectiveChangedEvent(objective));
+        foreach (var step in Quests.GetActiveSteps(false))
+            CompleteIfDone(step);
     }
 
     /// <param name="came">how much has come in since the step began</param>
@@ -102,8 +145,7 @@ public sealed class QuestsManager : IDisposable
             return;
         Do(new QuestObjectiveCompleteInput(heard.Id));
         _modelContext.EventAggregator.Trigger(new QuestObjectiveModel.QuestObjectiveChangedEvent(heard.Id));
-        // the talk must reach the backend before what follows from it
-        _modelContext.EventAggregator.TriggerAsync(new LookAgainEvent());
+        Hear(null);
     }
 
     private void CompleteIfDone(IReadOnlyQuestStepModel step)
