@@ -95,6 +95,7 @@ internal sealed class FollowingBackend : IBackendFacade, IRequestSender
         HasRefused |= !isDone;
         if (!_beginsAnew)
             return;
+        _stretch.Model.EventAggregator.DispatchAsyncEvents();
         var waiting = Json.Read<List<WaitingScript>>(Json.Write(_scripts.Waiting))!;
         _stretch.BeginAnew(_stretch);
         _scripts = new(_stretch.Model, _stretch.Location, waiting);

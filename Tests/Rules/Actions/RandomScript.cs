@@ -111,12 +111,7 @@ internal sealed class RandomScript
         Add("sign", TileTypeEnum.Decoration);
         Add("mist", TileTypeEnum.Vision);
         Add("button", TileTypeEnum.Button);
-        Add("wool", TileTypeEnum.Loot);
-        foreach (var tile in rows.Tiles)
-            if (tile.IdRaw is "wool" or "$5x1")
-                (tile.DynamicLootRaw, tile.DynamicPriceRaw) = ("""["wool"]""", """["wool"]""");
-        rows.Loot.Add(new() { IdRaw = "wool", RewardsJson = $$"""{"Items":[{"Id":"1","Value":"{{RandomQuests.Wool}}","Amount":"1"}]}""" });
-        rows.Prices.Add(new() { Id = "wool", PricesJson = $$"""{"Items":[{"Id":1,"Value":{{RandomQuests.Wool}},"Amount":1}]}""" });
+        AddWool(rows);
         void Condition(int id, string type, string? tile = null) =>
             rows.Conditions.Add(
                 new()
@@ -142,6 +137,24 @@ internal sealed class RandomScript
         );
         State("turn", """{"ActionType":2,"Time":1,"IsRelative":true,"IsAxisY":true,"FinalRotation":{"x":0,"y":90,"z":0}}""");
         State("more", """{"ActionType":16,"Actions":["a1"],"Delays":[0.5]}""");
+    }
+
+    /// <summary>Something that holds a tuft of wool and costs one; a chest holds one, too.</summary>
+    internal static void AddWool(LocationRows rows)
+    {
+        rows.Tiles.Add(
+            new()
+            {
+                IdRaw = "wool",
+                LocationIdRaw = "stretch",
+                TileTypeRaw = (int)TileTypeEnum.Loot,
+            }
+        );
+        foreach (var tile in rows.Tiles)
+            if (tile.IdRaw is "wool" or "$5x1")
+                (tile.DynamicLootRaw, tile.DynamicPriceRaw) = ("""["wool"]""", """["wool"]""");
+        rows.Loot.Add(new() { IdRaw = "wool", RewardsJson = $$"""{"Items":[{"Id":"1","Value":"{{RandomQuests.Wool}}","Amount":"1"}]}""" });
+        rows.Prices.Add(new() { Id = "wool", PricesJson = $$"""{"Items":[{"Id":1,"Value":{{RandomQuests.Wool}},"Amount":1}]}""" });
     }
 
     // ---- what it does

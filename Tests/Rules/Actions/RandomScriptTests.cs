@@ -48,6 +48,49 @@ public sealed class RandomScriptTests
         game.Model.InjectNetworkProcessor(new CommandReporter(backend));
         var story = new List<string>();
         var random = new Random(seed);
+        string[] here = [],
+            behind = [];
+        for (int stays = random.Next(1, 4); stays > 0 && here.SequenceEqual(behind); stays--)
+        {
+            Stay(game, backend, random, story);
+            if (random.Next(4) == 0)
+            {
+                backend.End(hearsTheRest: false);
+                story.Add("killed");
+            }
+            else
+            {
+                game.QueueManager.Leave();
+                game.Model.EventAggregator.DispatchAsyncEvents();
+                backend.End();
+                (here, behind) = (StateOf(game), StateOf(there));
+                story.Add("left");
+            }
+            if (stays == 1)
+                break;
+            backend.BeginAnew();
+            game.BeginAnew(there);
+        }
+        // a chest that was opened before has nothing to do with scripts, and they take what there is of a price
+        var complaints = game
+            .Complaints.Concat(there.Complaints)
+            .Where(static c => !Expected.Any(e => c.Contains(e, StringComparison.OrdinalIgnoreCase)))
+            .Distinct()
+            .ToList();
+        return here.SequenceEqual(behind) && !backend.HasRefused && complaints.Count == 0
+            ? null
+            : $"""
+                SCRIPT={seed}{(beginsAnew ? ", begun anew" : "")}: {string.Join(", ", story)}
+                {script}
+                only in the game: {string.Join("\n  ", here.Except(behind))}
+                only in the backend: {string.Join("\n  ", behind.Except(here))}
+                complaints: {string.Join("\n  ", complaints)}
+                the backend heard: {string.Join("\n  ", backend.Story)}
+                """;
+    }
+
+    private static void Stay(Stretch game, FollowingBackend backend, Random random, List<string> story)
+    {
         for (int i = random.Next(1, 7); i > 0; i--)
         {
             story.Add(DoSomething(game, random));
@@ -71,27 +114,6 @@ public sealed class RandomScriptTests
                 game.ClosePopup();
             }
         }
-        game.QueueManager.Leave();
-        game.Model.EventAggregator.DispatchAsyncEvents();
-        backend.End();
-        // a chest that was opened before has nothing to do with scripts, and they take what there is of a price
-        var complaints = game
-            .Complaints.Concat(there.Complaints)
-            .Where(static c => !Expected.Any(e => c.Contains(e, StringComparison.OrdinalIgnoreCase)))
-            .Distinct()
-            .ToList();
-        string[] here = StateOf(game),
-            behind = StateOf(there);
-        return here.SequenceEqual(behind) && !backend.HasRefused && complaints.Count == 0
-            ? null
-            : $"""
-                SCRIPT={seed}{(beginsAnew ? ", begun anew" : "")}: {string.Join(", ", story)}
-                {script}
-                only in the game: {string.Join("\n  ", here.Except(behind))}
-                only in the backend: {string.Join("\n  ", behind.Except(here))}
-                complaints: {string.Join("\n  ", complaints)}
-                the backend heard: {string.Join("\n  ", backend.Story)}
-                """;
     }
 
     private static string DoSomething(Stretch game, Random random)

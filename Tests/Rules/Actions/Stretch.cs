@@ -90,10 +90,14 @@ public sealed class Stretch
         _closePopup = null;
         var player = new InitialData();
         foreach (var (name, record) in stored.Model.GetPlayerData())
-            player[name] = JsonSerializer.Deserialize(JsonSerializer.Serialize(record, record.GetType(), Json.Options), record.GetType(), Json.Options)!;
+            player[name] = JsonSerializer.Deserialize(
+                JsonSerializer.Serialize(record, record.GetType(), Json.Options),
+                record.GetType(),
+                Json.Options
+            )!;
         string place = Json.Write(stored.Location.SessionData);
         _moor.Model.LoadPlayerData(player);
-        Location = Enter(Json.Read<LocationSessionData>(place)!);
+        Location = Enter(LocationFirstState.Renew(Json.Read<LocationSessionData>(place)!, _definitions));
     }
 
     public IReadOnlyLocationModel Location { get; private set; }
