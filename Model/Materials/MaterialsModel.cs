@@ -144,8 +144,8 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
 
     private void Tell(int materialId, int amount, MaterialSourceData? sourceData)
     {
-        Events.Trigger(new AmountChangedEvent(materialId, amount));
         Events.TriggerAsync(new MaterialChangedEvent(materialId, amount, sourceData));
+        Events.Trigger(new AmountChangedEvent(materialId, amount));
     }
 
     internal void AddMaterialsFromReward(RewardVO reward, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null)

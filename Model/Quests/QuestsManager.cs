@@ -20,8 +20,8 @@ public sealed class QuestsManager : IDisposable
     /// <summary>A step has begun, or something about it has changed that no gain will tell.</summary>
     internal readonly record struct LookAgainEvent : IEvent;
 
-    /// <summary>Something was counted: it is shown, and may have ended a step.</summary>
-    private readonly record struct CountedEvent : IEvent;
+    /// <summary>The same in the next tick, when the command that did it is on its way to the backend.</summary>
+    private readonly record struct LookedAgainEvent : IEvent;
 
     private IGameModelContext _modelContext = null!;
     private bool _completesSteps;
@@ -33,7 +33,7 @@ public sealed class QuestsManager : IDisposable
 
     /// <summary>What has not been counted yet; null is a wish to look again.</summary>
     private readonly Queue<MaterialVO?> _news = new();
-    private readonly List<QuestObjectiveId> _changed = [];
+    private readonly List<QuestObjectiveDefinition> _changed = [];
 
     private IReadOnlyQuestsModel Quests => _modelContext.QuestsModelReadOnly;
 
@@ -42,29 +42,31 @@ public sealed class QuestsManager : IDisposable
     {
         (_modelContext, _completesSteps) = (gameModelContext, completesSteps);
         _modelContext.EventAggregator.Register<MaterialsModel.AmountChangedEvent>(OnAmountChanged);
+        _modelContext.EventAggregator.Register<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         _modelContext.EventAggregator.Register<ActorModel.ActorTalkChangedEvent>(OnActorTalkChanged);
         _modelContext.EventAggregator.Register<LookAgainEvent>(OnLookAgain);
-        _modelContext.EventAggregator.Register<CountedEvent>(OnCounted);
-        Hear(null);
+        _modelContext.EventAggregator.Register<LookedAgainEvent>(OnLookedAgain);
+        LookSoon();
     }
 
     public void Dispose()
     {
         _modelContext.EventAggregator.Unregister<MaterialsModel.AmountChangedEvent>(OnAmountChanged);
+        _modelContext.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         _modelContext.EventAggregator.Unregister<ActorModel.ActorTalkChangedEvent>(OnActorTalkChanged);
         _modelContext.EventAggregator.Unregister<LookAgainEvent>(OnLookAgain);
-        _modelContext.EventAggregator.Unregister<CountedEvent>(OnCounted);
+        _modelContext.EventAggregator.Unregister<LookedAgainEvent>(OnLookedAgain);
     }
 
-    private void OnLookAgain(LookAgainEvent _) => Hear(null);
+    private void OnLookAgain(LookAgainEvent _) => LookSoon();
 
-    private void OnAmountChanged(MaterialsModel.AmountChangedEvent change) => Hear(new(change.MaterialId, change.Amount));
-
-    private void Hear(MaterialVO? news)
+    private void LookSoon()
     {
-        _news.Enqueue(news);
-        _modelContext.EventAggregator.TriggerAsync(new CountedEvent());
+        _news.Enqueue(null);
+        _modelContext.EventAggregator.TriggerAsync(new LookedAgainEvent());
     }
+
+    private void OnAmountChanged(MaterialsModel.AmountChangedEvent change) => _news.Enqueue(new(change.MaterialId, change.Amount));
 
     /// <summary>A command has ended, and all that it has changed stands in the model.</summary>
     internal void Count()
@@ -84,7 +86,7 @@ public sealed class QuestsManager : IDisposable
         {
             Test(objective, objective.GetAmount());
             if (objective.IsObjectiveCompleted() && objective.GetDefinition() is { } done)
-                _changed.Add(done.Id);
+                _changed.Add(done);
         }
     }
 
@@ -100,19 +102,27 @@ public sealed class QuestsManager : IDisposable
                 if (objective.GetDefinition() is not { } asked || asked.RequiredMaterialId != came.Id)
                     continue;
                 Test(objective, Math.Min(asked.RequiredMaterialAmount, objective.GetAmount() + found));
-                _changed.Add(asked.Id);
+                _changed.Add(asked);
             }
         }
     }
 
-    /// <summary>The commands that brought it are on their way to the backend, so what follows from it comes after them.</summary>
-    private void OnCounted(CountedEvent _)
+    // ---- what is seen of it
+
+    private void OnLookedAgain(LookedAgainEvent _) => Show(static _ => true);
+
+    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent change) => Show(o => o.RequiredMaterialId == change.MaterialId);
+
+    /// <summary>Each material is told of in its turn, and the end of a step last.</summary>
+    private void Show(Predicate<QuestObjectiveDefinition> isTold)
     {
         Count(); // what came without a command
-        QuestObjectiveId[] changed = [.. _changed];
-        _changed.Clear();
-        foreach (var objective in changed)
-            _modelContext.EventAggregator.Trigger(new QuestObjectiveModel.QuestObjectiveChangedEvent(objective));
+        var told = _changed.FindAll(isTold);
+        _changed.RemoveAll(isTold);
+        foreach (var objective in told)
+            _modelContext.EventAggregator.Trigger(new QuestObjectiveModel.QuestObjectiveChangedEvent(objective.Id));
+        if (_changed.Count > 0)
+            return;
         foreach (var step in Quests.GetActiveSteps(false))
             CompleteIfDone(step);
     }
@@ -145,7 +155,7 @@ public sealed class QuestsManager : IDisposable
             return;
         Do(new QuestObjectiveCompleteInput(heard.Id));
         _modelContext.EventAggregator.Trigger(new QuestObjectiveModel.QuestObjectiveChangedEvent(heard.Id));
-        Hear(null);
+        LookSoon();
     }
 
     private void CompleteIfDone(IReadOnlyQuestStepModel step)
