@@ -13,6 +13,10 @@ public sealed class InterfaceInput : IHostPart
     public const float DragDistance = 10;
     private const double DoubleClickTime = .3;
 
+    /// <summary>Seconds and pixels within which a second press is the other half of a slow double tap.</summary>
+    public const double DoubleTap = .9;
+    public const float SameSpot = 20;
+
     private readonly PointerEvent[] _events = [new(PointerButton.Left), new(PointerButton.Right), new(PointerButton.Middle)];
     private readonly List<SceneObject> _hits = [],
         _under = [],
@@ -25,6 +29,7 @@ public sealed class InterfaceInput : IHostPart
     private SceneObject? _allowed,
         _dragTarget;
     private Action? _reaction;
+    private (Vector2 At, double Time) _lastPress = (default, double.NegativeInfinity);
 
     /// <summary>The control that was pressed last or that the arrow keys have come to, or null.</summary>
     public SceneObject? Selected { get; private set; }
@@ -121,8 +126,13 @@ public sealed class InterfaceInput : IHostPart
         return null;
     }
 
-    /// <summary>It can't have been aimed at yet.</summary>
-    public static bool IsFresh(SceneObject? at) => HandlerOf<IFresh>(at)?.Get<IFresh>() is { IsFresh: true };
+    /// <summary>It can't have been aimed at yet, or has come only between the halves of a double tap.</summary>
+    public bool IsFresh(SceneObject? at, Vector2 point)
+    {
+        double sinceLast = _host.Clock.Time - _lastPress.Time;
+        return HandlerOf<IFresh>(at)?.Get<IFresh>() is { } seen
+            && (seen.IsFresh || sinceLast < DoubleTap && seen.SeenFor < sinceLast && Vector2.Distance(point, _lastPress.At) <= SameSpot);
+    }
 
     private bool IsAllowed(SceneObject? at) => _allowed == null || IsWithin(_allowed, at) || IsWithin(AlwaysAllowed, at);
 
@@ -175,7 +185,9 @@ public sealed class InterfaceInput : IHostPart
         e.PressedAt = e.Position;
         e.Dragged = null;
         e.Pressed = null;
-        if (!IsAllowed(hit) || IsFresh(hit))
+        bool isFresh = IsFresh(hit, e.Position);
+        _lastPress = (e.Position, _host.Clock.Time);
+        if (!IsAllowed(hit) || isFresh)
             return;
         if (e.Button == PointerButton.Left)
             Select(HandlerOf<ISelectable>(hit));

@@ -11,8 +11,6 @@ namespace Quarrymoor.World.Input;
 /// </summary>
 public sealed class Taps
 {
-    private const double Echo = .5;
-
     private Vector2? _pressedAt;
     private (Vector2 At, double Time) _onInterface = (default, double.NegativeInfinity);
 
@@ -39,11 +37,9 @@ public sealed class Taps
     private bool IsMeantForInterface(Host host, Vector2 at)
     {
         double now = host.Clock.Time;
-        bool isMeant =
-            host.Get<InterfaceInput>().OverInterface
-            || now - _onInterface.Time < Echo && Vector2.Distance(_onInterface.At, at) <= Constants.CLICK_THRESHOLD;
-        if (isMeant)
-            _onInterface = (at, now);
-        return isMeant;
+        if (!host.Get<InterfaceInput>().OverInterface)
+            return now - _onInterface.Time < InterfaceInput.DoubleTap && Vector2.Distance(_onInterface.At, at) <= InterfaceInput.SameSpot;
+        _onInterface = (at, now);
+        return true;
     }
 }
