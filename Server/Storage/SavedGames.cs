@@ -12,6 +12,9 @@ internal sealed class SavedGames(string folder)
 {
     private const int MarksKept = 100;
 
+    /// <summary>The version of a file in which the marks of its copies stand, and not only in its log.</summary>
+    private const int LeavesMarks = 1;
+
     /// <summary>What SQLite keeps beside a file belongs to it.</summary>
     private static readonly string[] Parts = ["-wal", "-shm", ""];
 
@@ -31,8 +34,39 @@ internal sealed class SavedGames(string folder)
 
     public SqliteConnection Open()
     {
+        if (HasForeignLog())
+            DeleteLog(File);
         Trouble = Check();
         return Database.Open(File, SqliteOpenMode.ReadWriteCreate);
+    }
+
+    /// <summary>
+    /// A game that was killed leaves what it wrote last in a log, and SQLite would write that into whatever file lies beside it. Every copy
+    /// leaves its mark in the file itself before it takes its place. So a file that is whole and does not know the mark of its copy was put
+    /// there by somebody, and the log is of another.
+    /// </summary>
+    private bool HasForeignLog()
+    {
+        if (!System.IO.File.Exists(File) || new FileInfo(File + "-wal") is not { Exists: true, Length: > 0 })
+            return false;
+        try
+        {
+            using var alone = new Database(Database.OpenWithoutLog(File));
+            return alone.Number("PRAGMA user_version") == LeavesMarks
+                && alone.Text("PRAGMA integrity_check(1)") == "ok"
+                && Copies.Any(copy => ReadMarks(copy).FirstOrDefault() is { } mark && !ReadMarks(alone).Contains(mark));
+        }
+        catch (SqliteException)
+        {
+            return false; // it is damaged, or nobody may read it
+        }
+    }
+
+    private static void DeleteLog(string file)
+    {
+        foreach (string end in Parts)
+            if (end.Length > 0)
+                System.IO.File.Delete(file + end);
     }
 
     private BackendFailure? Check()
@@ -42,10 +76,13 @@ internal sealed class SavedGames(string folder)
         if (isThere ? IsWhole(File, hasPlayers: hasCopy) : !hasCopy)
             return hasCopy ? KeepNewerCopies() : null; // without a copy nobody has ever played
         string? copy = Copies.FirstOrDefault(static c => IsWhole(c, hasPlayers: true));
-        if (PutAside(File, "damaged") is { } aside)
+        string? aside = PutAside(File, "damaged");
+        if (aside != null)
             Log.Error($"{File} is damaged. It was put aside as {aside}.", nameof(SavedGames));
         if (copy == null)
         {
+            if (TakeWholeGames(Copies.Prepend(aside ?? File)))
+                return Restored;
             Log.Error("There is no copy of the saved games: everybody begins anew.", nameof(SavedGames));
             return new(BackendErrorCode.SavesLost, "The saved games are damaged, and there is no copy.");
         }
@@ -56,6 +93,46 @@ internal sealed class SavedGames(string folder)
             nameof(SavedGames)
         );
         return Restored;
+    }
+
+    /// <summary>Neither the file nor a copy is whole. But what is damaged there may be none of the games.</summary>
+    private bool TakeWholeGames(IEnumerable<string> damaged)
+    {
+        string fresh = File + ".new";
+        bool isAnyWhole;
+        using (var database = new Database(Create(fresh)))
+        {
+            database.Run(Store.Layout);
+            var games = new Games(database);
+            foreach (string file in damaged.Where(System.IO.File.Exists))
+                try
+                {
+                    using var source = new Database(file);
+                    database.InTransaction(() => TakeWholeGames(games, database, source));
+                }
+                catch (SqliteException e)
+                {
+                    Log.Warning($"Nothing can be taken from {file}: {e.Message}", nameof(SavedGames));
+                }
+            isAnyWhole = games.Players.Any();
+        }
+        if (isAnyWhole)
+            System.IO.File.Move(fresh, File);
+        return isAnyWhole;
+    }
+
+    private static int TakeWholeGames(Games games, Database database, Database source)
+    {
+        var there = new Games(source);
+        var whole = there.Players.Where(p => !games.Has(p) && there.IsWhole(p)).ToList();
+        foreach (string player in whole)
+        {
+            games.TakeFrom(there, player);
+            database.Run("INSERT INTO player VALUES ($0, 0)", player);
+        }
+        foreach (var (device, player) in source.Rows("SELECT id, player FROM device"))
+            database.Run("INSERT OR IGNORE INTO device VALUES ($0, $1)", device, player);
+        return whole.Count;
     }
 
     private static BackendFailure Restored =>
@@ -85,13 +162,16 @@ internal sealed class SavedGames(string folder)
         try
         {
             using var games = new Database(file);
-            return [.. games.Rows("SELECT mark, '' FROM copied ORDER BY number DESC").Select(static r => r.Item1)];
+            return ReadMarks(games);
         }
         catch (SqliteException)
         {
             return [];
         }
     }
+
+    private static List<string> ReadMarks(Database games) =>
+        [.. games.Rows("SELECT mark, '' FROM copied ORDER BY number DESC").Select(static r => r.Item1)];
 
     /// <returns>its new name; null when nothing was there</returns>
     private string? PutAside(string file, string why)
@@ -123,8 +203,10 @@ internal sealed class SavedGames(string folder)
         {
             games.Run("INSERT INTO copied (mark) VALUES ($0)", $"{Guid.NewGuid():N}");
             games.Run("DELETE FROM copied WHERE number <= (SELECT max(number) FROM copied) - $0", MarksKept);
-            WriteTo(fresh, connection);
-            if (IsWhole(fresh, hasPlayers: true))
+            games.Run($"PRAGMA user_version = {LeavesMarks}");
+            if (games.Number("PRAGMA wal_checkpoint(TRUNCATE)") != 0)
+                why = "somebody else is reading them.";
+            else if (IsWhole(WriteTo(fresh, connection), hasPlayers: true))
             {
                 MendAll(fresh);
                 Rotate(fresh);
@@ -138,12 +220,18 @@ internal sealed class SavedGames(string folder)
         Log.Error($"There is no new copy of the saved games: {why}", nameof(SavedGames));
     }
 
-    private static void WriteTo(string file, SqliteConnection connection)
+    private static string WriteTo(string file, SqliteConnection connection)
+    {
+        using var copy = Create(file);
+        connection.BackupDatabase(copy);
+        return file;
+    }
+
+    private static SqliteConnection Create(string file)
     {
         foreach (string end in Parts)
             System.IO.File.Delete(file + end);
-        using var copy = Database.Open(file, SqliteOpenMode.ReadWriteCreate);
-        connection.BackupDatabase(copy);
+        return Database.Open(file, SqliteOpenMode.ReadWriteCreate);
     }
 
     /// <summary>Whoever cannot be read any more stays in the copy as the one before has them.</summary>
