@@ -16,7 +16,9 @@ internal sealed class SavedGames(string folder)
     private const int LeavesMarks = 1;
 
     /// <summary>What SQLite keeps beside a file belongs to it.</summary>
-    private static readonly string[] Parts = ["-wal", "-shm", ""];
+    private const string Journal = "-wal",
+        Index = "-shm";
+    private static readonly string[] Parts = [Journal, Index, ""];
 
     private readonly string _copy = Path.Combine(folder, "backend-copy.sqlite"),
         _copyBefore = Path.Combine(folder, "backend-copy-before.sqlite");
@@ -35,7 +37,11 @@ internal sealed class SavedGames(string folder)
     public SqliteConnection Open()
     {
         if (HasForeignLog())
-            DeleteLog(File);
+        {
+            Log.Warning($"Somebody has put {File} in its place: the log beside it is of another.", nameof(SavedGames));
+            System.IO.File.Delete(File + Journal);
+            System.IO.File.Delete(File + Index);
+        }
         Trouble = Check();
         return Database.Open(File, SqliteOpenMode.ReadWriteCreate);
     }
@@ -43,18 +49,21 @@ internal sealed class SavedGames(string folder)
     /// <summary>
     /// A game that was killed leaves what it wrote last in a log, and SQLite would write that into whatever file lies beside it. Every copy
     /// leaves its mark in the file itself before it takes its place. So a file that is whole and does not know the mark of its copy was put
-    /// there by somebody, and the log is of another.
+    /// there by somebody, and the log is of another; and so it is where only both together are damaged.
     /// </summary>
     private bool HasForeignLog()
     {
-        if (!System.IO.File.Exists(File) || new FileInfo(File + "-wal") is not { Exists: true, Length: > 0 })
+        if (!System.IO.File.Exists(File) || new FileInfo(File + Journal) is not { Exists: true, Length: > 0 })
             return false;
         try
         {
             using var alone = new Database(Database.OpenWithoutLog(File));
+            if (!IsAllWhole(alone))
+                return false;
+            var known = ReadMarks(alone);
             return alone.Number("PRAGMA user_version") == LeavesMarks
-                && alone.Text("PRAGMA integrity_check(1)") == "ok"
-                && Copies.Any(copy => ReadMarks(copy).FirstOrDefault() is { } mark && !ReadMarks(alone).Contains(mark));
+                    && Copies.Any(copy => ReadMarks(copy).FirstOrDefault() is { } mark && !known.Contains(mark))
+                || !IsWholeWithLog();
         }
         catch (SqliteException)
         {
@@ -62,11 +71,37 @@ internal sealed class SavedGames(string folder)
         }
     }
 
-    private static void DeleteLog(string file)
+    private bool IsWholeWithLog()
+    {
+        string trial = File + ".new";
+        DeleteAll(trial);
+        foreach (string end in new[] { Journal, "" })
+            System.IO.File.Copy(File + end, trial + end);
+        try
+        {
+            using var together = new Database(trial);
+            return IsAllWhole(together);
+        }
+        catch (SqliteException e) when (IsDamage(e))
+        {
+            return false;
+        }
+        finally
+        {
+            DeleteAll(trial);
+        }
+    }
+
+    private static bool IsAllWhole(Database database)
+    {
+        var games = new Games(database);
+        return database.Text("PRAGMA integrity_check(1)") == "ok" && games.Players.All(games.IsWhole);
+    }
+
+    private static void DeleteAll(string file)
     {
         foreach (string end in Parts)
-            if (end.Length > 0)
-                System.IO.File.Delete(file + end);
+            System.IO.File.Delete(file + end);
     }
 
     private BackendFailure? Check()
@@ -229,8 +264,7 @@ internal sealed class SavedGames(string folder)
 
     private static SqliteConnection Create(string file)
     {
-        foreach (string end in Parts)
-            System.IO.File.Delete(file + end);
+        DeleteAll(file);
         return Database.Open(file, SqliteOpenMode.ReadWriteCreate);
     }
 
@@ -247,8 +281,7 @@ internal sealed class SavedGames(string folder)
     {
         if (System.IO.File.Exists(_copy) && (_isCopyOurs || IsGood(_copy)))
             System.IO.File.Move(_copy, _copyBefore, overwrite: true);
-        foreach (string end in Parts)
-            System.IO.File.Delete(_copy + end); // what was beside the old one would be read with the new one
+        DeleteAll(_copy); // what was beside the old one would be read with the new one
         System.IO.File.Move(fresh, _copy);
         _isCopyOurs = true;
     }
