@@ -229,6 +229,12 @@ internal sealed class SavedGames(string folder)
 
     // ---- copies
 
+    /// <summary>
+    /// Somebody may delete or move the folder while the game runs. Nothing stops, but whatever is played then is found again only if it is
+    /// written there once more.
+    /// </summary>
+    public bool IsThere => System.IO.File.Exists(File);
+
     /// <summary>Without room for one the game goes on all the same.</summary>
     public void Copy(Database games, SqliteConnection connection)
     {
@@ -236,6 +242,7 @@ internal sealed class SavedGames(string folder)
             why = "what was copied cannot be read.";
         try
         {
+            Directory.CreateDirectory(folder);
             games.Run("INSERT INTO copied (mark) VALUES ($0)", $"{Guid.NewGuid():N}");
             games.Run("DELETE FROM copied WHERE number <= (SELECT max(number) FROM copied) - $0", MarksKept);
             games.Run($"PRAGMA user_version = {LeavesMarks}");
@@ -244,6 +251,8 @@ internal sealed class SavedGames(string folder)
             else if (IsWhole(WriteTo(fresh, connection), hasPlayers: true))
             {
                 MendAll(fresh);
+                if (!IsThere)
+                    System.IO.File.Copy(fresh, File);
                 Rotate(fresh);
                 return;
             }

@@ -219,6 +219,23 @@ public sealed class SavedGamesTests
         Directory.Delete(there, recursive: true);
     }
 
+    [Fact]
+    public async Task AFolderThatIsDeletedWhileSomebodyPlaysIsThereAgain()
+    {
+        await using var backend = new TestBackend();
+        await backend.Start();
+        using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        Directory.Delete(backend.Folder, recursive: true);
+        client.Run(new ChangeLanguageInput("DE"));
+        client.Settle();
+        await backend.Restart();
+        using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
+        Assert.Equal(
+            (client.Model.PlayerModelReadOnly.PlayerId, "DE"),
+            (again.Model.PlayerModelReadOnly.PlayerId, again.Model.PlayerModelReadOnly.Language)
+        );
+    }
+
     /// <summary>
     /// A disk that forgets: each time some bytes of the file are others. DAMAGED=1000 in the environment asks for more than every day.
     /// </summary>
