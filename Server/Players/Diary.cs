@@ -16,7 +16,7 @@ internal sealed class Diary
     public int DaysTooEarly { get; set; }
     public GivenDay Today { get; set; } = new();
 
-    /// <summary>The run of the machine in which the last day came, and when that began by the clock of then.</summary>
+    /// <summary>The run of the machine in which its clock was held to, and when that run began by the clock of then.</summary>
     public string Run { get; set; } = "";
     public DateTime RunBegan { get; set; }
 

@@ -12,17 +12,10 @@ internal sealed class SavedGames(string folder)
 {
     private const int MarksKept = 100;
 
-    /// <summary>The version of a file in which the marks of its copies stand, and not only in its log.</summary>
-    private const int LeavesMarks = 1;
-
-    /// <summary>What SQLite keeps beside a file belongs to it.</summary>
-    private const string Journal = "-wal",
-        Index = "-shm";
-    private static readonly string[] Parts = [Journal, Index, ""];
-
     private readonly string _copy = Path.Combine(folder, "backend-copy.sqlite"),
         _copyBefore = Path.Combine(folder, "backend-copy-before.sqlite");
-    private bool _isCopyOurs;
+    private bool _isCopyOurs,
+        _isGone;
 
     private string File { get; } = Path.Combine(folder, "backend.sqlite");
 
@@ -36,87 +29,28 @@ internal sealed class SavedGames(string folder)
 
     public SqliteConnection Open()
     {
-        if (HasForeignLog())
+        if (GameFile.HasForeignLog(File, Copies))
         {
             Log.Warning($"Somebody has put {File} in its place: the log beside it is of another.", nameof(SavedGames));
-            System.IO.File.Delete(File + Journal);
-            System.IO.File.Delete(File + Index);
+            GameFile.DeleteLog(File);
         }
         Trouble = Check();
         return Database.Open(File, SqliteOpenMode.ReadWriteCreate);
-    }
-
-    /// <summary>
-    /// A game that was killed leaves what it wrote last in a log, and SQLite would write that into whatever file lies beside it. Every copy
-    /// leaves its mark in the file itself before it takes its place. So a file that is whole and does not know the mark of its copy was put
-    /// there by somebody, and the log is of another; and so it is where only both together are damaged.
-    /// </summary>
-    private bool HasForeignLog()
-    {
-        if (!System.IO.File.Exists(File) || new FileInfo(File + Journal) is not { Exists: true, Length: > 0 })
-            return false;
-        try
-        {
-            using var alone = new Database(Database.OpenWithoutLog(File));
-            if (!IsAllWhole(alone))
-                return false;
-            var known = ReadMarks(alone);
-            return alone.Number("PRAGMA user_version") == LeavesMarks
-                    && Copies.Any(copy => ReadMarks(copy).FirstOrDefault() is { } mark && !known.Contains(mark))
-                || !IsWholeWithLog();
-        }
-        catch (SqliteException)
-        {
-            return false; // it is damaged, or nobody may read it
-        }
-    }
-
-    private bool IsWholeWithLog()
-    {
-        string trial = File + ".new";
-        DeleteAll(trial);
-        foreach (string end in new[] { Journal, "" })
-            System.IO.File.Copy(File + end, trial + end);
-        try
-        {
-            using var together = new Database(trial);
-            return IsAllWhole(together);
-        }
-        catch (SqliteException e) when (IsDamage(e))
-        {
-            return false;
-        }
-        finally
-        {
-            DeleteAll(trial);
-        }
-    }
-
-    private static bool IsAllWhole(Database database)
-    {
-        var games = new Games(database);
-        return database.Text("PRAGMA integrity_check(1)") == "ok" && games.Players.All(games.IsWhole);
-    }
-
-    private static void DeleteAll(string file)
-    {
-        foreach (string end in Parts)
-            System.IO.File.Delete(file + end);
     }
 
     private BackendFailure? Check()
     {
         bool isThere = System.IO.File.Exists(File),
             hasCopy = Copies.Any();
-        if (isThere ? IsWhole(File, hasPlayers: hasCopy) : !hasCopy)
+        if (isThere ? GameFile.IsWhole(File, hasPlayers: hasCopy) : !hasCopy)
             return hasCopy ? KeepNewerCopies() : null; // without a copy nobody has ever played
-        string? copy = Copies.FirstOrDefault(static c => IsWhole(c, hasPlayers: true));
+        string? copy = Copies.FirstOrDefault(static c => GameFile.IsWhole(c, hasPlayers: true));
         string? aside = PutAside(File, "damaged");
         if (aside != null)
             Log.Error($"{File} is damaged. It was put aside as {aside}.", nameof(SavedGames));
         if (copy == null)
         {
-            if (TakeWholeGames(Copies.Prepend(aside ?? File)))
+            if (TakeWholeGames([.. Copies.Prepend(aside ?? File).Where(System.IO.File.Exists)]))
                 return Restored;
             Log.Error("There is no copy of the saved games: everybody begins anew.", nameof(SavedGames));
             return new(BackendErrorCode.SavesLost, "The saved games are damaged, and there is no copy.");
@@ -131,15 +65,15 @@ internal sealed class SavedGames(string folder)
     }
 
     /// <summary>Neither the file nor a copy is whole. But what is damaged there may be none of the games.</summary>
-    private bool TakeWholeGames(IEnumerable<string> damaged)
+    private bool TakeWholeGames(List<string> damaged)
     {
         string fresh = File + ".new";
         bool isAnyWhole;
-        using (var database = new Database(Create(fresh)))
+        using (var database = new Database(GameFile.Create(fresh)))
         {
             database.Run(Store.Layout);
             var games = new Games(database);
-            foreach (string file in damaged.Where(System.IO.File.Exists))
+            foreach (string file in damaged)
                 try
                 {
                     using var source = new Database(file);
@@ -149,10 +83,15 @@ internal sealed class SavedGames(string folder)
                 {
                     Log.Warning($"Nothing can be taken from {file}: {e.Message}", nameof(SavedGames));
                 }
+            // none of them is newer than what comes of it
+            foreach (string mark in Enumerable.Reverse(damaged).SelectMany(GameFile.ReadMarks).Distinct())
+                database.Run("INSERT INTO copied (mark) VALUES ($0)", mark);
             isAnyWhole = games.Players.Any();
         }
         if (isAnyWhole)
             System.IO.File.Move(fresh, File);
+        else
+            GameFile.Delete(fresh);
         return isAnyWhole;
     }
 
@@ -179,11 +118,11 @@ internal sealed class SavedGames(string folder)
     /// </summary>
     private BackendFailure? KeepNewerCopies()
     {
-        var known = ReadMarks(File);
+        var known = GameFile.ReadMarks(File);
         bool isOlder = false;
         foreach (string copy in Copies.ToList())
         {
-            if (ReadMarks(copy).FirstOrDefault() is not { } mark || known.Contains(mark))
+            if (GameFile.ReadMarks(copy).FirstOrDefault() is not { } mark || known.Contains(mark))
                 continue;
             Log.Warning($"{File} is older than its copy, which is kept as {PutAside(copy, "newer")}.", nameof(SavedGames));
             isOlder = true;
@@ -191,29 +130,12 @@ internal sealed class SavedGames(string folder)
         return isOlder ? new(BackendErrorCode.SavesOlder, "The saved games are older than their copy. Both are kept.") : null;
     }
 
-    /// <summary>The newest comes first. A file from before there were marks has none, and neither has one that is damaged.</summary>
-    private static List<string> ReadMarks(string file)
-    {
-        try
-        {
-            using var games = new Database(file);
-            return ReadMarks(games);
-        }
-        catch (SqliteException)
-        {
-            return [];
-        }
-    }
-
-    private static List<string> ReadMarks(Database games) =>
-        [.. games.Rows("SELECT mark, '' FROM copied ORDER BY number DESC").Select(static r => r.Item1)];
-
     /// <returns>its new name; null when nothing was there</returns>
     private string? PutAside(string file, string why)
     {
         string aside = FreeName(why);
         bool isThere = System.IO.File.Exists(file);
-        foreach (string end in Parts)
+        foreach (string end in GameFile.Parts)
             if (System.IO.File.Exists(file + end))
                 System.IO.File.Move(file + end, aside + end);
         return isThere ? aside : null;
@@ -222,7 +144,7 @@ internal sealed class SavedGames(string folder)
     private string FreeName(string why)
     {
         string name = Path.Combine(folder, $"backend-{why}.sqlite");
-        for (int i = 1; Array.Exists(Parts, end => System.IO.File.Exists(name + end)); i++)
+        for (int i = 1; Array.Exists(GameFile.Parts, end => System.IO.File.Exists(name + end)); i++)
             name = Path.Combine(folder, $"backend-{why}-{i}.sqlite");
         return name;
     }
@@ -230,8 +152,8 @@ internal sealed class SavedGames(string folder)
     // ---- copies
 
     /// <summary>
-    /// Somebody may delete or move the folder while the game runs. Nothing stops, but whatever is played then is found again only if it is
-    /// written there once more.
+    /// Somebody may delete or move the folder while the game runs. Nothing stops, but what is played from then on is found again only if
+    /// each copy is written there, too.
     /// </summary>
     public bool IsThere => System.IO.File.Exists(File);
 
@@ -245,14 +167,17 @@ internal sealed class SavedGames(string folder)
             Directory.CreateDirectory(folder);
             games.Run("INSERT INTO copied (mark) VALUES ($0)", $"{Guid.NewGuid():N}");
             games.Run("DELETE FROM copied WHERE number <= (SELECT max(number) FROM copied) - $0", MarksKept);
-            games.Run($"PRAGMA user_version = {LeavesMarks}");
-            if (games.Number("PRAGMA wal_checkpoint(TRUNCATE)") != 0)
+            if (!GameFile.EmptyLog(games))
                 why = "somebody else is reading them.";
-            else if (IsWhole(WriteTo(fresh, connection), hasPlayers: true))
+            else if (GameFile.IsWhole(GameFile.WriteTo(fresh, connection), hasPlayers: true))
             {
                 MendAll(fresh);
-                if (!IsThere)
+                _isGone |= !IsThere;
+                if (_isGone)
+                {
+                    GameFile.Delete(File);
                     System.IO.File.Copy(fresh, File);
+                }
                 Rotate(fresh);
                 return;
             }
@@ -262,19 +187,6 @@ internal sealed class SavedGames(string folder)
             why = e.Message;
         }
         Log.Error($"There is no new copy of the saved games: {why}", nameof(SavedGames));
-    }
-
-    private static string WriteTo(string file, SqliteConnection connection)
-    {
-        using var copy = Create(file);
-        connection.BackupDatabase(copy);
-        return file;
-    }
-
-    private static SqliteConnection Create(string file)
-    {
-        DeleteAll(file);
-        return Database.Open(file, SqliteOpenMode.ReadWriteCreate);
     }
 
     /// <summary>Whoever cannot be read any more stays in the copy as the one before has them.</summary>
@@ -290,7 +202,7 @@ internal sealed class SavedGames(string folder)
     {
         if (System.IO.File.Exists(_copy) && (_isCopyOurs || IsGood(_copy)))
             System.IO.File.Move(_copy, _copyBefore, overwrite: true);
-        DeleteAll(_copy); // what was beside the old one would be read with the new one
+        GameFile.Delete(_copy); // what was beside the old one would be read with the new one
         System.IO.File.Move(fresh, _copy);
         _isCopyOurs = true;
     }
@@ -300,7 +212,7 @@ internal sealed class SavedGames(string folder)
     {
         try
         {
-            return IsWhole(copy, hasPlayers: true);
+            return GameFile.IsWhole(copy, hasPlayers: true);
         }
         catch (SqliteException)
         {
@@ -320,7 +232,7 @@ internal sealed class SavedGames(string folder)
             return null;
         string aside = FreeName("damaged");
         using (var connection = Database.Open(File, SqliteOpenMode.ReadWrite))
-            WriteTo(aside, connection);
+            GameFile.WriteTo(aside, connection);
         Log.Error($"The game of {player} is damaged. It is kept in {aside}.", nameof(SavedGames));
         if (TakeFromCopy(games, player))
             return Restored;
@@ -336,7 +248,7 @@ internal sealed class SavedGames(string folder)
         {
             try
             {
-                if (!IsWhole(file, hasPlayers: true))
+                if (!GameFile.IsWhole(file, hasPlayers: true))
                     continue;
                 using var database = new Database(file);
                 var copy = new Games(database);
@@ -345,41 +257,8 @@ internal sealed class SavedGames(string folder)
                 games.TakeFrom(copy, player);
                 return true;
             }
-            catch (SqliteException e) when (IsDamage(e)) { } // perhaps the next one can be read
+            catch (SqliteException e) when (GameFile.IsDamage(e)) { } // perhaps the next one can be read
         }
         return false;
     }
-
-    private static bool IsWhole(string file, bool hasPlayers)
-    {
-        try
-        {
-            using var games = new Database(file);
-            if (games.Text("PRAGMA integrity_check(1)") != "ok")
-                return false;
-            games.Run(Store.Layout); // it may come from before there was all of it
-            games.Run(Store.Trial);
-            return !hasPlayers || games.Number("SELECT EXISTS (SELECT * FROM player)") == 1;
-        }
-        catch (SqliteException e) when (IsDamage(e) || e.SqliteErrorCode == SQLitePCL.raw.SQLITE_READONLY && MayWrite(file))
-        {
-            return false;
-        }
-    }
-
-    private static bool MayWrite(string file)
-    {
-        try
-        {
-            System.IO.File.OpenWrite(file).Dispose();
-            return true;
-        }
-        catch (UnauthorizedAccessException)
-        {
-            return false;
-        }
-    }
-
-    private static bool IsDamage(Exception e) =>
-        e is SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR };
 }

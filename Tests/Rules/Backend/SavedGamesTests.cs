@@ -222,12 +222,17 @@ public sealed class SavedGamesTests
     [Fact]
     public async Task AFolderThatIsDeletedWhileSomebodyPlaysIsThereAgain()
     {
-        await using var backend = new TestBackend();
+        var clock = new Stopwatch();
+        await using var backend = new TestBackend { Clock = clock };
         await backend.Start();
         using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
         Directory.Delete(backend.Folder, recursive: true);
-        client.Run(new ChangeLanguageInput("DE"));
-        client.Settle();
+        foreach (string language in new[] { "DE", "EN", "DE" })
+        {
+            clock.Time += TimeSpan.FromMinutes(3).Ticks;
+            client.Run(new ChangeLanguageInput(language));
+            client.Settle();
+        }
         await backend.Restart();
         using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
         Assert.Equal(

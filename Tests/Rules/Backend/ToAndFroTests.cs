@@ -25,7 +25,7 @@ public sealed class ToAndFroTests
     /// for some days or its clock was set meanwhile, so each trip shows one new date. ROUNDS=100 in the environment asks for more than every
     /// day.
     /// </summary>
-    /// <param name="alsoBehind">then a bar of lunch may come again with a trip, until the machine says how long it has been running</param>
+    /// <param name="alsoBehind">then each trip may bring a bar of lunch again, so that is not compared</param>
     [Theory, InlineData(false), InlineData(true)]
     public Task AHundredDaysGiveOneDayMoreAtMost(bool alsoBehind) => ForSomeSeeds("3", async seed =>
         {
