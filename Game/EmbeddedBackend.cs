@@ -22,7 +22,7 @@ public sealed class EmbeddedBackend : IHostPart
     public string ContentFolder { get; set; } = "";
 
     /// <summary>By it the days begin.</summary>
-    public TimeProvider Clock { get; set; } = TimeProvider.System;
+    public TimeProvider Clock { get; set; } = new MachineClock();
 
     public void Attach(Host host) => _host = host;
 
