@@ -7,6 +7,7 @@ using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Location.Tiles;
 
 namespace Quarrymoor.World.Location.Rig;
@@ -312,13 +313,24 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
             SetDistance(_framing.Distance);
     }
 
-    /// <summary>What can be tapped, and what light comes from and goes to, as seen from the pivot in the middle.</summary>
+    /// <summary>
+    /// What can be tapped, what light comes from and goes to, and the corners of each row of cells, as seen from the pivot in the middle.
+    /// </summary>
     private List<Vector3> Things()
     {
         Position = new(Middle.X, Position.Y, Middle.Y);
         FollowGround(1000);
+        var ground = Context.LocationInitializerManagerBehaviour?.AssetsHolder.Get<ICommonGround>()?.Middles ?? [];
         return
         [
+            .. from cell in ground
+            group cell by MathF.Round(cell.Z) into row
+            from corner in new[]
+            {
+                row.MinBy(static c => c.X) + new Vector3(-.5f, 0, -.5f),
+                row.MaxBy(static c => c.X) + new Vector3(.5f, 0, -.5f),
+            }
+            select corner - Position,
             .. from tile in _model!.LocationDefinitions!.GetLocationTileDefinitions()
             let view = _model.GetTileSessionData(tile.Id)?.ReferenceToTile
             where view is LocationTileLaserBehaviour || view?.IsReactingToPlayerInput() == true
