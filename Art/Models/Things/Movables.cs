@@ -28,6 +28,7 @@ internal static class Movables
 
     public static void Barrel(MeshBuilder b, Palette palette)
     {
+        b.InkBelow(Shape.Ring(.35f, 10));
         b.Lathe(10, palette.Wood, (.27f, 0), (.35f, .2f), (.36f, .38f), (.34f, .56f), (.28f, .74f), (.25f, .74f), (.24f, .7f), (0, .7f));
         foreach (var (radius, y) in new[] { (.322f, .12f), (.34f, .58f) })
             b.Lathe(10, palette.Accent, (radius, y), (radius + .02f, y + .04f), (radius, y + .08f));
@@ -52,6 +53,7 @@ internal static class Movables
     /// <summary>One wheel in front, and a winch like the rings in the floor on which it is turned.</summary>
     public static void Barrow(MeshBuilder b, Palette palette)
     {
+        b.InkBelow(Shape.Rounded(-.32f, -.4f, .32f, .3f, .08f));
         b.Block(0, .26f, -.06f, .56f, .2f, .5f, palette.Wood, .03f);
         b.Block(0, .42f, -.06f, .46f, .05f, .4f, palette.Wood.Vary(.72f), .01f);
         foreach (float side in new[] { -.2f, .2f })
@@ -74,6 +76,7 @@ internal static class Movables
     /// <summary>A lump of lampstone on a sled: whoever moves it moves the day.</summary>
     public static void Lampstone(MeshBuilder b, Palette palette)
     {
+        b.InkBelow(Shape.Rounded(-.39f, -.46f, .39f, .46f, .08f));
         foreach (float side in new[] { -.24f, .24f })
             b.Block(side, 0, 0, .08f, .1f, .8f, palette.Wood.Vary(.84f), .02f);
         b.Block(0, .08f, 0, .66f, .06f, .62f, palette.Wood, .015f);

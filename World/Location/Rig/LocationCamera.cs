@@ -331,12 +331,19 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
                 row.MaxBy(static c => c.X) + new Vector3(.5f, 0, -.5f),
             }
             select corner - Position,
-            .. from tile in _model!.LocationDefinitions!.GetLocationTileDefinitions()
-            let view = _model.GetTileSessionData(tile.Id)?.ReferenceToTile
-            where view is LocationTileLaserBehaviour || view?.IsReactingToPlayerInput() == true
-            select _model.GetPositionWorld(tile.Id) + new Vector3(0, Halfway, 0) - Position,
+            .. from thing in Usable() select thing - Position,
         ];
     }
+
+    private IEnumerable<Vector3> Usable() =>
+        from tile in _model!.LocationDefinitions!.GetLocationTileDefinitions()
+        let view = _model.GetTileSessionData(tile.Id)?.ReferenceToTile
+        where view is LocationTileLaserBehaviour || view?.IsReactingToPlayerInput() == true
+        select _model.GetPositionWorld(tile.Id) + new Vector3(0, Halfway, 0);
+
+    /// <summary>Something that can be tapped is seen in a part of the window.</summary>
+    public bool Shows(Func<Vector2, bool> part) =>
+        _model != null && Usable().Any(thing => Camera.ToScreen(thing) is var seen && part(new(seen.X, seen.Y)));
 
     private void FollowGround(float delta)
     {
