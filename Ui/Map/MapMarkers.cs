@@ -10,15 +10,19 @@ using Quarrymoor.World.Markers;
 namespace Quarrymoor.Ui.Map;
 
 /// <summary>
-/// Something written on the map. Half a sign at the edge of the window, or under the bar, says nothing and looks like a fault.
+/// Something written on the map. Half a sign at the edge of the window, or under the bar, says nothing and looks like a fault: at the lower
+/// edge it rises over its island, as long as that is seen.
 /// </summary>
 public abstract class MapSignBehaviour : MarkerBaseBehaviour
 {
-    /// <summary>What the widest reaches to both sides, and the longest down; the bar, and the tag that may hang on it.</summary>
+    /// <summary>What the widest reaches to both sides; the bar, and the tag that may hang on it.</summary>
     private const float Half = 89,
-        Foot = 58,
-        Bar = 128,
-        TallBar = 168;
+        Bar = 128;
+
+    /// <summary>The least height of a sign with all that hangs below it, and how far it may rise.</summary>
+    private const float Lowest = 66,
+        LowestInTall = 232,
+        Rises = 200;
 
     protected override void Update()
     {
@@ -27,8 +31,10 @@ public abstract class MapSignBehaviour : MarkerBaseBehaviour
         var window = Host.Get<Application>().Size;
         float scale = Canvas.ScaleFor(window);
         var (at, size) = (camera.ToScreen(GetOwnerPosition()) / scale, window / scale);
-        bool isTall = size.Y > size.X,
-            isWhole = at.X > Half && at.X < size.X - Half - (isTall ? 0 : Bar) && at.Y > (isTall ? TallBar + Foot : 0) && at.Y < size.Y;
+        bool isTall = size.Y > size.X;
+        float missing = MathF.Max(0, (isTall ? LowestInTall : Lowest) - at.Y);
+        Lift = missing * scale;
+        bool isWhole = at.X > Half && at.X < size.X - Half - (isTall ? 0 : Bar) && missing < Rises && at.Y < size.Y;
         for (int i = 0; i < Object.Children.Count; i++)
             Object.Children[i].Active = isWhole;
         var input = Host.Get<InterfaceInput>();

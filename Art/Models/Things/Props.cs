@@ -13,6 +13,9 @@ namespace Quarrymoor.Art.Models.Things;
 /// </summary>
 public sealed class Props(Palette palette)
 {
+    /// <summary>Around what can be used now, as around a button.</summary>
+    private const float Ink = .045f;
+
     private delegate void Recipe(MeshBuilder builder, Palette palette);
 
     /// <param name="Foot">how far around its middle it keeps the light off the ground</param>
@@ -237,7 +240,12 @@ public sealed class Props(Palette palette)
 
     private static Mesh Build(string name, Entry entry, Palette palette)
     {
-        var builder = new MeshBuilder { Hinge = entry.Hinge, IsDull = palette.IsDull };
+        var builder = new MeshBuilder
+        {
+            Hinge = entry.Hinge,
+            IsDull = palette.IsDull,
+            Ink = entry.Card.IsTouched && !palette.IsDull ? Ink : 0,
+        };
         entry.Build(builder, palette);
         return builder.Build(name);
     }
