@@ -76,12 +76,8 @@ public sealed class ShopTests : IDisposable
 
     [Theory]
     [InlineData(Energy, 1, "2, 5, 10")]
-    [InlineData(
-        OfferCategoryEnum.SpecialOffer,
-        1,
-        "A promise, no money, A promise, no money, Free, Free, .Below 10 lunch, .Back tomorrow, 25"
-    )]
-    [InlineData(DailyOffer, 1, "Free, Free, .Below 10 lunch, .Back tomorrow, 25")]
+    [InlineData(OfferCategoryEnum.SpecialOffer, 1, "A promise, no money, A promise, no money, Free, Free, .Below10, .Tomorrow, 25")]
+    [InlineData(DailyOffer, 1, "Free, Free, .Below10, .Tomorrow, 25")]
     [InlineData(Bazaar, 1, "14, 14, 14, 14, 12, 12")]
     [InlineData(Regeneration, 8, "40, 110, .From level 11, .From level 14")]
     public void PlatesSayWhatAThingCostsOrWhyItCannotBeHad(OfferCategoryEnum category, int level, string plates)
@@ -140,14 +136,14 @@ public sealed class ShopTests : IDisposable
         Tap("SHOP_WATCH");
         _run.RunUntil(Has<ShopPackReceivedPopupBehaviour>, 20);
         _run.Run(4);
-        Assert.Equal((24, ".Back tomorrow, Free, .Back tomorrow, .Back tomorrow, 25"), (Amount(ENERGY), Plates(shop)));
+        Assert.Equal((24, ".Tomorrow, Free, .Tomorrow, .Tomorrow, 25"), (Amount(ENERGY), Plates(shop)));
     }
 
     [Fact]
     public void FindsCanBeBoughtTwiceADay()
     {
         var shop = Open(Bazaar);
-        foreach (string after in new[] { "14, 14, 14, 14, 12, 12", ".Back tomorrow, 14, 14, 14, 12, 12" })
+        foreach (string after in new[] { "14, 14, 14, 14, 12, 12", ".Tomorrow, 14, 14, 14, 12, 12" })
         {
             var wool = ((RectTransform)shop.Object.GetBelow<OfferItemBehaviour>()!.Transform).Center;
             _run.Tap(wool);
