@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
@@ -14,11 +15,18 @@ namespace Quarrymoor.Ui.Map;
 /// </summary>
 public abstract class MapSignBehaviour : MarkerBaseBehaviour
 {
-    /// <summary>What the widest reaches to both sides, and the longest down; the bar, and the tag that may hang on it.</summary>
+    /// <summary>What the widest reaches to both sides, and the longest up and down.</summary>
     private const float Half = 89,
-        Foot = 58,
-        Bar = 128,
+        Head = 30,
+        Foot = 58;
+
+    /// <summary>The bar, and the tag that may hang on it.</summary>
+    private const float Bar = 128,
         TallBar = 168;
+
+    /// <summary>At the left the quest and the puzzle of the day, at the right the name of the chapter and the good word.</summary>
+    private const float Cards = 304,
+        Name = 350;
 
     protected override void Update()
     {
@@ -26,14 +34,28 @@ public abstract class MapSignBehaviour : MarkerBaseBehaviour
             return;
         var window = Host.Get<Application>().Size;
         float scale = Canvas.ScaleFor(window);
-        var (at, size) = (camera.ToScreen(GetOwnerPosition()) / scale, window / scale);
-        bool isTall = size.Y > size.X,
-            isWhole = at.X > Half && at.X < size.X - Half - (isTall ? 0 : Bar) && at.Y > (isTall ? TallBar + Foot : 0) && at.Y < size.Y;
+        bool isWhole = IsWhole(camera.ToScreen(GetOwnerPosition()) / scale, window / scale);
         for (int i = 0; i < Object.Children.Count; i++)
             Object.Children[i].Active = isWhole;
         var input = Host.Get<InterfaceInput>();
         bool isChosen = input.SelectedByKeys && input.Selected?.GetAbove<MapSignBehaviour>() == this;
         Transform.LocalScale = new(isChosen ? 1.15f : 1);
+    }
+
+    private static bool IsWhole(Vector3 at, Vector2 size)
+    {
+        bool isTall = size.Y > size.X,
+            isBesideCards = at.X - Half > Cards,
+            isBesideName = at.X + Half < size.X - Name;
+        float above =
+            isTall ? (isBesideCards ? 84 : 340)
+            : !isBesideCards ? 262
+            : isBesideName ? 0
+            : 150;
+        return at.X > Half
+            && at.X < size.X - Half - (isTall ? 0 : Bar)
+            && at.Y > (isTall ? TallBar + Foot : 0)
+            && at.Y + Head < size.Y - above;
     }
 }
 
