@@ -66,16 +66,16 @@ public sealed class WishMarkerBehaviour : MarkerBaseBehaviour
     protected override void Update()
     {
         bool isTall = WindowShape.IsTall(Host),
-            isAlone = _house.Model.Waits; // its sign is a bubble now
+            hasBubble = _house.Model.Waits;
         var at =
-            isTall && isAlone ? AwayFromOthers
+            isTall && hasBubble ? AwayFromOthers
             : isTall ? new(0, InsteadOfSign)
-            : isAlone ? new(0, AtDoor)
+            : hasBubble ? new(0, AtDoor)
             : new Vector2(0, BelowSign);
         if (isTall && Transform.Position.X > Host.Get<Application>().Size.X / 2)
             at.X = -at.X; // the edge of the window is near
         _tag.AnchoredPosition = at;
-        _hangers.Active = isTall || isAlone;
+        _hangers.Active = isTall || hasBubble;
         _tag.Object.Active = !Context.TutorialManager.IsTutorialActive(); // a lesson points at what lies below it
     }
 }
