@@ -94,7 +94,7 @@ public sealed class HeadlessHost : IDisposable
     {
         var target = Shown(name);
         var input = Host.Get<InterfaceInput>();
-        for (int i = 0; i < 120 && input.IsFresh(target, ((RectTransform)target.Transform).Center); i++)
+        for (int i = 0; i < 120 && input.IsNotMeant(target, ((RectTransform)target.Transform).Center); i++)
             Step();
         var point = ((RectTransform)target.Transform).Center;
         var top = input.HitsAt(point) is [var first, ..] ? first : null;

@@ -29,6 +29,7 @@ public sealed class InterfaceInput : IHostPart
     private SceneObject? _allowed,
         _dragTarget;
     private Action? _reaction;
+    private SceneObject? _lastMet;
     private (Vector2 At, double Time) _lastPress = (default, double.NegativeInfinity);
 
     /// <summary>The control that was pressed last or that the arrow keys have come to, or null.</summary>
@@ -39,6 +40,9 @@ public sealed class InterfaceInput : IHostPart
 
     /// <summary>Whether the interface takes what the pointer does here.</summary>
     public bool OverInterface { get; private set; }
+
+    /// <summary>The last press was the second half of a double tap that had met something else: it means nothing.</summary>
+    public bool IsEcho { get; private set; }
 
     /// <summary>Takes presses whatever else is held back: a way out.</summary>
     public SceneObject? AlwaysAllowed { get; set; }
@@ -126,13 +130,16 @@ public sealed class InterfaceInput : IHostPart
         return null;
     }
 
-    /// <summary>It can't have been aimed at yet, or has come only between the halves of a double tap.</summary>
-    public bool IsFresh(SceneObject? at, Vector2 point)
-    {
-        double sinceLast = _host.Clock.Time - _lastPress.Time;
-        return HandlerOf<IFresh>(at)?.Get<IFresh>() is { } seen
-            && (seen.IsFresh || sinceLast < DoubleTap && seen.SeenFor < sinceLast && Vector2.Distance(point, _lastPress.At) <= SameSpot);
-    }
+    /// <summary>
+    /// It can't have been aimed at yet, or lies where the first half of a double tap has met something else: whoever closes a popup twice
+    /// means nothing behind it.
+    /// </summary>
+    public bool IsNotMeant(SceneObject? at, Vector2 point) =>
+        HandlerOf<IFresh>(at)?.Get<IFresh>() is { IsFresh: true }
+        || _host.Clock.Time - _lastPress.Time < DoubleTap && Vector2.Distance(point, _lastPress.At) <= SameSpot && LayerOf(at) != _lastMet;
+
+    /// <summary>A popup, or all that lies flat on the window; null for the world.</summary>
+    private static SceneObject? LayerOf(SceneObject? at) => HandlerOf<IFresh>(at) ?? at?.GetAbove<Canvas>()?.Object;
 
     private bool IsAllowed(SceneObject? at) => _allowed == null || IsWithin(_allowed, at) || IsWithin(AlwaysAllowed, at);
 
@@ -185,14 +192,15 @@ public sealed class InterfaceInput : IHostPart
         e.PressedAt = e.Position;
         e.Dragged = null;
         e.Pressed = null;
-        bool isFresh = IsFresh(hit, e.Position);
-        _lastPress = (e.Position, _host.Clock.Time);
-        if (!IsAllowed(hit) || isFresh)
+        IsEcho = IsNotMeant(hit, e.Position);
+        if (IsEcho || !IsAllowed(hit))
             return;
         if (e.Button == PointerButton.Left)
             Select(HandlerOf<ISelectable>(hit));
         e.Pressed = HandlerOf<IPointerDown>(hit) ?? HandlerOf<IPointerClick>(hit);
         _dragTarget = HandlerOf<IDrag>(hit);
+        if (hit == null || e.Pressed != null)
+            (_lastMet, _lastPress) = (LayerOf(hit), (e.Position, _host.Clock.Time));
         Call<IPointerDown>(e.Pressed, static (h, e) => h.OnPointerDown(e), e);
     }
 

@@ -74,9 +74,6 @@ public interface IScroll
 public interface IFresh
 {
     bool IsFresh { get; }
-
-    /// <summary>In seconds.</summary>
-    float SeenFor { get; }
 }
 
 /// <summary>Chosen by code or by the enter key.</summary>

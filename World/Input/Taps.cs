@@ -12,7 +12,6 @@ namespace Quarrymoor.World.Input;
 public sealed class Taps
 {
     private Vector2? _pressedAt;
-    private (Vector2 At, double Time) _onInterface = (default, double.NegativeInfinity);
 
     /// <summary>Where a finger has come down on the world in this frame: what lies there now is what it means.</summary>
     public Vector2? Begun { get; private set; }
@@ -24,7 +23,7 @@ public sealed class Taps
         var input = host.Get<InputState>();
         Begun = null;
         if (input.Pressed())
-            _pressedAt = Begun = IsMeantForInterface(host, input.Position) ? null : input.Position;
+            _pressedAt = Begun = host.Get<InterfaceInput>() is { OverInterface: false, IsEcho: false } ? input.Position : null;
         // the way counts, not its two ends: who drags the ground away and back has not tapped it
         if (input.Touches.Count > 1 || _pressedAt is { } at && Vector2.Distance(at, input.Position) > Constants.CLICK_THRESHOLD)
             _pressedAt = null;
@@ -32,14 +31,5 @@ public sealed class Taps
             return null;
         _pressedAt = null;
         return tapped;
-    }
-
-    private bool IsMeantForInterface(Host host, Vector2 at)
-    {
-        double now = host.Clock.Time;
-        if (!host.Get<InterfaceInput>().OverInterface)
-            return now - _onInterface.Time < InterfaceInput.DoubleTap && Vector2.Distance(_onInterface.At, at) <= InterfaceInput.SameSpot;
-        _onInterface = (at, now);
-        return true;
     }
 }

@@ -16,6 +16,7 @@ public abstract class PopupBehaviour : Component, IFresh
     /// <summary>Half a second less a frame: so long a finger may be on its way to what lay there before.</summary>
     private const float Guard = .48f;
 
+    private float _seenFor;
     private Group _panelGroup = null!,
         _panel = null!;
     private Image? _veil;
@@ -44,8 +45,7 @@ public abstract class PopupBehaviour : Component, IFresh
     protected virtual bool IsShown => true;
 
     /// <summary>What opens under a tap was not meant by it, nor by the second half of a double tap.</summary>
-    public bool IsFresh => SeenFor < Guard;
-    public float SeenFor { get; private set; }
+    public bool IsFresh => _seenFor < Guard;
 
     /// <summary>Somebody has tapped the veil.</summary>
     protected virtual void OnTappedBeside() { }
@@ -72,7 +72,7 @@ public abstract class PopupBehaviour : Component, IFresh
         if (_veil != null)
             _veil.Alpha = Veil.W * _panel.Alpha;
         if (IsShown)
-            SeenFor += Host.Clock.Delta;
+            _seenFor += Host.Clock.Delta;
         if (IsClosing && MainAnimator.CurrentName == "Close")
             Object.Active = false;
     }
@@ -80,7 +80,7 @@ public abstract class PopupBehaviour : Component, IFresh
     /// <summary>An open popup stays as it is; one that is closing opens anew.</summary>
     public virtual void OnOpenPopup()
     {
-        SeenFor = 0;
+        _seenFor = 0;
         if (IsVisible && !IsClosing)
             return;
         IsClosing = false;
