@@ -28,7 +28,9 @@ internal sealed class PlayerSession : CommonApplication
     public PlayerSession(string id, Store store, GameDefinitions definitions, BackendOptions options)
     {
         Locations = new PlayerLocations(this, store, options.ContentFolder);
-        (Id, IsDeveloper, _store) = (id, options.IsForDevelopers, store);
+        Id = id;
+        IsDeveloper = options.IsForDevelopers;
+        _store = store;
         _steady = options.IsShared ? null : options.Clock as SteadyClock;
         _saved = store.Rows("SELECT name, json FROM record WHERE player = $0", id).ToDictionary(r => r.Item1, r => r.Item2);
         Diary = _saved.TryGetValue(DiaryRecord, out string? diary) ? Json.Read<Diary>(diary)! : new();
