@@ -60,7 +60,7 @@ public sealed class Photograph : ThornEngineBehavior<PresentationContext>
 
     private Camera SetUp(Camera like)
     {
-        var pixels = Image.Rect.Size * Image.Transform.WorldScale.X;
+        var pixels = Image.Rect.Size * Canvas.ScaleFor(Host.Get<Application>().Size); // the popup is still growing
         _print = new("Photograph", (int)pixels.X, (int)pixels.Y);
         (Image.Texture, Image.Enabled) = (_print.Texture, true);
         // whoever has made themselves small for an arch is met halfway
@@ -72,14 +72,15 @@ public sealed class Photograph : ThornEngineBehavior<PresentationContext>
             .Add<Camera>(c =>
             {
                 c.CopyFrom(like);
-                (c.Target, c.Near, c.Far) = (new("Film", _print.Width, _print.Height), 1, away + 40);
+                c.Target = new("Film", _print.Width, _print.Height);
+                (c.Near, c.Far) = (1, away + 40);
                 c.Transform.Euler = new(tilt, like.Transform.Euler.Y, 0);
                 c.Transform.Position = _sitter.Transform.Position + new Vector3(0, size * Middle, 0) - c.Transform.Forward * away;
                 foreach (var air in like.Object.AllBelow<MeshRenderer>()) // it hangs before each camera
                     c.Object.Add(air.Object.Name, copy =>
                     {
                         copy.Transform.LocalPosition = air.Transform.LocalPosition;
-                        copy.Add<MeshRenderer>(r => (r.Mesh, r.Material, r.CastsShadow) = (air.Mesh, air.Material, false));
+                        copy.Add<MeshRenderer>(r => (r.Mesh, r.Material) = (air.Mesh, air.Material)).CastsShadow = false;
                     });
             });
     }
@@ -89,7 +90,8 @@ public sealed class Photograph : ThornEngineBehavior<PresentationContext>
         _camera?.Object.Destroy();
         if (_sitter != null)
             _sitter.IsPortrayed = false;
-        (_camera, _sitter) = (null, null);
+        _camera = null;
+        _sitter = null;
         _print = null;
     }
 
