@@ -52,7 +52,9 @@ public sealed class FrameNumbers : IHostPart
     internal void Begin()
     {
         Array.Clear(_values, Frames % Kept * Width, Width);
-        (_began, _bytes, _collections) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread(), GC.CollectionCount(0));
+        _began = Stopwatch.GetTimestamp();
+        _bytes = GC.GetAllocatedBytesForCurrentThread();
+        _collections = GC.CollectionCount(0);
     }
 
     internal void Note(Phase phase, long began) => _values[Frames % Kept * Width + (int)phase] = (float)Since(began);

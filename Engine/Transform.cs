@@ -115,21 +115,15 @@ public class Transform
                 return _matrix;
             _staleMatrix = false;
             _matrix = Matrix4x4.CreateFromQuaternion(_worldTurn);
-            (_matrix.M11, _matrix.M12, _matrix.M13) = (
-                _matrix.M11 * _worldScale.X,
-                _matrix.M12 * _worldScale.X,
-                _matrix.M13 * _worldScale.X
-            );
-            (_matrix.M21, _matrix.M22, _matrix.M23) = (
-                _matrix.M21 * _worldScale.Y,
-                _matrix.M22 * _worldScale.Y,
-                _matrix.M23 * _worldScale.Y
-            );
-            (_matrix.M31, _matrix.M32, _matrix.M33) = (
-                _matrix.M31 * _worldScale.Z,
-                _matrix.M32 * _worldScale.Z,
-                _matrix.M33 * _worldScale.Z
-            );
+            _matrix.M11 *= _worldScale.X;
+            _matrix.M12 *= _worldScale.X;
+            _matrix.M13 *= _worldScale.X;
+            _matrix.M21 *= _worldScale.Y;
+            _matrix.M22 *= _worldScale.Y;
+            _matrix.M23 *= _worldScale.Y;
+            _matrix.M31 *= _worldScale.Z;
+            _matrix.M32 *= _worldScale.Z;
+            _matrix.M33 *= _worldScale.Z;
             _matrix.Translation = _worldPlace;
             return _matrix;
         }

@@ -5,7 +5,7 @@ namespace Quarrymoor.Game;
 
 /// <summary>
 /// What was logged, in "game.log" beside the saved game; "game.log.old" is the file before it. Errors are also said in the terminal, all
-/// else isn't: whoever plays has other things to look at.
+/// else isn't: whoever plays has other things to look at. A second window leaves the file to the first.
 /// </summary>
 public sealed partial class LogFile : IDisposable
 {
@@ -50,7 +50,10 @@ public sealed partial class LogFile : IDisposable
         try
         {
             if (File.Exists(_path))
+            {
+                File.Open(_path, FileMode.Open, FileAccess.ReadWrite, FileShare.None).Dispose(); // fails where a game writes there
                 File.Move(_path, _path + ".old", overwrite: true);
+            }
             _writer = new StreamWriter(_path) { AutoFlush = true };
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -59,14 +62,16 @@ public sealed partial class LogFile : IDisposable
         }
     }
 
-    /// <summary>Colours that the tools of developers show.</summary>
-    [GeneratedRegex("</?color[^>]*>")]
+    /// <summary>Meant for others: that a line stays on this machine, and colours for the tools of developers.</summary>
+    [GeneratedRegex("^nolog |</?color[^>]*>")]
     private static partial Regex Tags();
 
     public void Dispose()
     {
         lock (_writing)
+        {
             _writer?.Dispose();
-        _writer = null;
+            _writer = null;
+        }
     }
 }

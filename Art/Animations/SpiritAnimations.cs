@@ -95,7 +95,10 @@ internal static class SpiritAnimations
         run.For(run.Host.Animate(0, 360, 60, t => rays.Transform.LocalRotation = Space.Turn(0, 0, t), rays).Ease(Ease.Linear).Loops(-1));
         var (place, image) = ((RectTransform)spirit.Transform, spirit.Get<Image>()!);
         var (rest, group) = (new Vector2(0, -40), sheet.Get<Group>() ?? sheet.Add<Group>());
-        (place.AnchoredPosition, place.LocalScale, image.Alpha, group.Alpha) = (rest - new Vector2(0, 24), new(.6f), 0, 0);
+        place.AnchoredPosition = rest - new Vector2(0, 24);
+        place.LocalScale = new(.6f);
+        image.Alpha = 0;
+        group.Alpha = 0;
         yield return Wait.For(.25);
         run.For(image.FadeTo(1, .15f));
         run.For(place.AnchorTo(rest, .4f).Ease(Ease.OutBack));

@@ -37,7 +37,9 @@ public sealed class Payments : IDisposable
         Action<IAPInitializationResult>? initializationCallback
     )
     {
-        (_isBackendEnabled, _tracker, _backendManager) = (isBackendEnabled, paymentStateTracker, new(settings, backend));
+        _isBackendEnabled = isBackendEnabled;
+        _tracker = paymentStateTracker;
+        _backendManager = new(settings, backend);
         _store = new(settings, initializationCallback, result => OnIAPResult(result).Forget());
     }
 

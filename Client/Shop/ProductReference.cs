@@ -23,7 +23,10 @@ public sealed class ProductReference : IDisposable
 
     public ProductReference(InAppPurchasesService service, ReferenceId referenceId)
     {
-        (_service, _payments, ReferenceId, _productId) = (service, service.Payments, referenceId, $"{referenceId.InAppPurchaseId}");
+        _service = service;
+        _payments = service.Payments;
+        ReferenceId = referenceId;
+        _productId = $"{referenceId.InAppPurchaseId}";
         if (_payments == null)
             return;
         _payments.PaymentChanged += OnPaymentChanged;

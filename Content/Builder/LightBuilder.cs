@@ -34,11 +34,9 @@ public static class LightBuilder
                 if (name == Gradients)
                 {
                     var lists = JsonSerializer.Deserialize<Lists>(text, strict)!;
-                    (book.AmbientBackground, book.HeightFog, book.DistanceFog) = (
-                        lists.AmbientBackground,
-                        lists.HeightFog,
-                        lists.DistanceFog
-                    );
+                    book.AmbientBackground = lists.AmbientBackground;
+                    book.HeightFog = lists.HeightFog;
+                    book.DistanceFog = lists.DistanceFog;
                     continue;
                 }
                 var preset = JsonSerializer.Deserialize<UnlitLightPresset>(text, strict)!;

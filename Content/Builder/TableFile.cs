@@ -48,7 +48,12 @@ public sealed class TableFile
 {
     private readonly Findings _findings;
 
-    private TableFile(TableSchema schema, string file, Findings findings) => (Schema, File, _findings) = (schema, file, findings);
+    private TableFile(TableSchema schema, string file, Findings findings)
+    {
+        Schema = schema;
+        File = file;
+        _findings = findings;
+    }
 
     public TableSchema Schema { get; }
     public string File { get; }

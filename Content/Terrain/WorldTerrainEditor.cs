@@ -150,12 +150,10 @@ public sealed partial class WorldTerrainEditor
                         there = slot.Cover(slot.AlphaOverrideFromSourceTexture ? c : new(there), there);
                     c *= 255;
                     int at = ((top + y) * row + left + x) * 4;
-                    (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = (
-                        (byte)c.X,
-                        (byte)c.Y,
-                        (byte)c.Z,
-                        (byte)(255 * slot.Opacity * (slot.UseInvertAlphaChannel ? 1 - there : there))
-                    );
+                    pixels[at] = (byte)c.X;
+                    pixels[at + 1] = (byte)c.Y;
+                    pixels[at + 2] = (byte)c.Z;
+                    pixels[at + 3] = (byte)(255 * slot.Opacity * (slot.UseInvertAlphaChannel ? 1 - there : there));
                 }
             });
         }

@@ -62,7 +62,12 @@ public abstract class Control : Component, IPointerDown, IPointerUp, IPointerEnt
 
     protected override void OnEnable() => Show();
 
-    protected override void OnDisable() => (_over, _down, _chosen) = (false, false, false);
+    protected override void OnDisable()
+    {
+        _over = false;
+        _down = false;
+        _chosen = false;
+    }
 
     public virtual void OnPointerDown(PointerEvent e)
     {

@@ -79,7 +79,9 @@ public sealed class Clips : Mover
         Take(s => s == state || fade <= 0 && s.Layer == state.Layer);
         _shown.Insert(_shown.FindLastIndex(s => s.Layer <= state.Layer) + 1, state);
         state.Head.Begin(state.Length, state.Speed);
-        (state.Share, state.FadeTime, state.Playing) = (fade > 0 ? 0 : 1, fade, true);
+        state.Share = fade > 0 ? 0 : 1;
+        state.FadeTime = fade;
+        state.Playing = true;
         Move();
         return state;
     }

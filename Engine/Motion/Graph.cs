@@ -50,13 +50,14 @@ public sealed class GraphRun
     private readonly string? _output;
     private bool _answered;
 
-    internal GraphRun(
-        GraphController controller,
-        GraphData data,
-        ReadOnlySpan<string> waitsFor,
-        string? output = null,
-        Action? done = null
-    ) => (Controller, Data, _owed, _output, _done) = (controller, data, [.. waitsFor], output, done);
+    internal GraphRun(GraphController controller, GraphData data, ReadOnlySpan<string> waitsFor, string? output = null, Action? done = null)
+    {
+        Controller = controller;
+        Data = data;
+        _owed = [.. waitsFor];
+        _output = output;
+        _done = done;
+    }
 
     public GraphController Controller { get; }
     public GraphData Data { get; }

@@ -22,7 +22,13 @@ internal struct Playhead
     public bool Ended;
 
     /// <summary>From the beginning, or from the end when it is to run backwards.</summary>
-    public void Begin(float length, float speed) => (Time, _back, _fresh, Ended) = (speed < 0 ? length : 0, false, true, false);
+    public void Begin(float length, float speed)
+    {
+        Time = speed < 0 ? length : 0;
+        _back = false;
+        _fresh = true;
+        Ended = false;
+    }
 
     public void Move(Clip clip, float by, Wrap wrap, List<ClipEvent> passed)
     {

@@ -43,7 +43,9 @@ internal sealed class Rest
 
     public Rest(SceneObject of)
     {
-        (_of, _transform, _rect) = (of, of.Transform, of.Transform as RectTransform);
+        _of = of;
+        _transform = of.Transform;
+        _rect = of.Transform as RectTransform;
         _place = _placeShown = Place;
         (_euler, _turnShown) = (_transform.LocalEuler, _transform.LocalRotation);
         _scale = _scaleShown = _transform.LocalScale;
@@ -53,7 +55,15 @@ internal sealed class Rest
 
     private Vector3 Place => _rect != null ? new(_rect.AnchoredPosition, 0) : _transform.LocalPosition;
 
-    public void Begin() => (_moved, _by, _turned, _grown, _widened, _tint) = (0, default, default, Vector3.One, default, Vector4.One);
+    public void Begin()
+    {
+        _moved = 0;
+        _by = default;
+        _turned = default;
+        _grown = Vector3.One;
+        _widened = default;
+        _tint = Vector4.One;
+    }
 
     public void Add(Moved what, float value)
     {

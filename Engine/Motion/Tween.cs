@@ -22,8 +22,13 @@ public sealed class Tween
         _begun;
     private double _time;
 
-    internal Tween(object? target, float duration, Action begin, Action<float> apply) =>
-        (Target, Duration, _begin, _apply) = (target, MathF.Max(0, duration), begin, apply);
+    internal Tween(object? target, float duration, Action begin, Action<float> apply)
+    {
+        Target = target;
+        Duration = MathF.Max(0, duration);
+        _begin = begin;
+        _apply = apply;
+    }
 
     public float Duration { get; }
     public bool Ended { get; private set; }

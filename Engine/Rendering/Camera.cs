@@ -75,18 +75,18 @@ public sealed class Camera : Component
     }
 
     /// <summary>Takes over how another one sees, not where it stands and what it draws onto.</summary>
-    public void CopyFrom(Camera other) =>
-        (FieldOfView, Orthographic, HalfHeight, Near, Far, Layers, ClearColor, Viewport, RenderScale) = (
-            other.FieldOfView,
-            other.Orthographic,
-            other.HalfHeight,
-            other.Near,
-            other.Far,
-            other.Layers,
-            other.ClearColor,
-            other.Viewport,
-            other.RenderScale
-        );
+    public void CopyFrom(Camera other)
+    {
+        FieldOfView = other.FieldOfView;
+        Orthographic = other.Orthographic;
+        HalfHeight = other.HalfHeight;
+        Near = other.Near;
+        Far = other.Far;
+        Layers = other.Layers;
+        ClearColor = other.ClearColor;
+        Viewport = other.Viewport;
+        RenderScale = other.RenderScale;
+    }
 
     protected override void OnEnable() => Host.Get<Cameras>().Add(this);
 

@@ -130,7 +130,10 @@ public sealed class MeshRenderer : Component
 
     protected override void OnEnable()
     {
-        (_pose, _unrest, _look, _glow) = (-1, Moves ? Long : 0, -1, 0);
+        _pose = -1;
+        _unrest = Moves ? Long : 0;
+        _look = -1;
+        _glow = 0;
         Host.Get<Renderers>().Add(this);
     }
 

@@ -3,7 +3,12 @@ namespace Quarrymoor.Engine.Rendering;
 /// <summary>Pixels on the graphics card: from a file, from memory, or drawn into. Headless it is only its size.</summary>
 public sealed class Texture
 {
-    private Texture(string name, int width, int height) => (Name, Width, Height) = (name, width, height);
+    private Texture(string name, int width, int height)
+    {
+        Name = name;
+        Width = width;
+        Height = height;
+    }
 
     public string Name { get; }
 

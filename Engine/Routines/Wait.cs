@@ -18,7 +18,12 @@ public readonly struct Wait
     internal readonly double Seconds;
     internal readonly object? Subject;
 
-    private Wait(Kind what, double seconds = 0, object? subject = null) => (What, Seconds, Subject) = (what, seconds, subject);
+    private Wait(Kind what, double seconds = 0, object? subject = null)
+    {
+        What = what;
+        Seconds = seconds;
+        Subject = subject;
+    }
 
     public static readonly Wait Frame = default;
 

@@ -33,7 +33,9 @@ public sealed class Preferences : IHostPart
     /// <param name="isOurs">false: somebody else writes there, and we only read</param>
     public void Open(string file, bool secret = false, bool isOurs = true)
     {
-        (_file, _secret, _isClosed) = (isOurs ? file : null, secret, false);
+        _file = isOurs ? file : null;
+        _secret = secret;
+        _isClosed = false;
         _values = Read(file) ?? Read(file + Copy) ?? [];
         if (secret && isOurs && File.Exists(file) && !OperatingSystem.IsWindows() && File.GetUnixFileMode(file) != Ours)
             _changed = true; // it comes from when it was none: written anew, it is one

@@ -92,7 +92,9 @@ public sealed class TextLayout
             if (m.Letter == '\n')
             {
                 Close(from, i, style, size);
-                (from, used, space) = (i + 1, 0, -1);
+                from = i + 1;
+                used = 0;
+                space = -1;
                 continue;
             }
             if (m.Letter == ' ')

@@ -61,7 +61,9 @@ internal static class SandboxPanels
         {
             (p.Category, p.Entry) = (w.Number("Group", 1, 9, 1), w.Number("Colour", 1, 29, 1));
             (p.Number, p.Cover) = (w.Number("Number", 0, 128, 1), w.Number("Covers", 0, 1, .05f));
-            (p.Red, p.Green, p.Blue) = (w.Number("Red", 0, 1, .05f), w.Number("Green", 0, 1, .05f), w.Number("Blue", 0, 1, .05f));
+            p.Red = w.Number("Red", 0, 1, .05f);
+            p.Green = w.Number("Green", 0, 1, .05f);
+            p.Blue = w.Number("Blue", 0, 1, .05f);
             w.Buttons(("Group +", p.AddCategory), ("Group –", p.RemoveCategory), ("Up", p.MoveUp), ("Down", p.MoveDown));
             w.Buttons(("Colour +", p.AddColour), ("Colour –", p.RemoveColour), ("Any", p.AnyColours));
             w.Buttons([
@@ -103,8 +105,13 @@ internal static class SandboxPanels
                     c.Labels[kind] = log.Label("", Styles.Tip, Place.BottomLeft(0, 36 * line++, 800, 32));
             }));
         root.Add<SceneMasterHandler_UI>(m =>
-            (m.UIUpdate, m.UIParam, m.UILogic, m.FpsCounter, m.UITargetHolder_Pooler) = (update, hub, logic, counter, names)
-        );
+        {
+            m.UIUpdate = update;
+            m.UIParam = hub;
+            m.UILogic = logic;
+            m.FpsCounter = counter;
+            m.UITargetHolder_Pooler = names;
+        });
 
         Label Corner(int line) => ui.Label("", Styles.Tip, Place.BottomRight(Margin, Margin + 28 * line, 360, 28), Align.Right);
 
@@ -173,7 +180,13 @@ internal static class SandboxPanels
         {
             f.OriginParent = ui.Object;
             f.CustomAnimationHandlers.Add(
-                flash.Object.Add<UICustomAnimatorAlpha>(a => (a.Target, a.Start, a.End, a.Duration) = (flash, .5f, 0, .3f))
+                flash.Object.Add<UICustomAnimatorAlpha>(a =>
+                {
+                    a.Target = flash;
+                    a.Start = .5f;
+                    a.End = 0;
+                    a.Duration = .3f;
+                })
             );
         });
     }

@@ -54,12 +54,10 @@ public abstract class ActionBase : IActionParentGetter
 
     protected ActionBase(Parameters parameters)
     {
-        (Context, Location, ActionDefinition, Delay) = (
-            parameters.Context,
-            parameters.LocationModel,
-            parameters.ActionDefinition,
-            parameters.Delay
-        );
+        Context = parameters.Context;
+        Location = parameters.LocationModel;
+        ActionDefinition = parameters.ActionDefinition;
+        Delay = parameters.Delay;
         (ExecutedByTrigger, ActionParent) = (parameters.ExecutedByTrigger, parameters.ExecutedByAction);
         if (ActionDefinition?.GetPayload<ActionBasePayload>() is { IsDurationOverride: true } payload)
             (IsDurationOverride, _durationOverrideRemainingTime) = (true, payload.DurationOverride);

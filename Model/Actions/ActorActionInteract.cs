@@ -31,12 +31,10 @@ public sealed class ActorActionInteract : ActionBase
     )
         : base(parameters)
     {
-        (_componentInteractable, _actorComponent, _componentAvatarMovable, _tileId) = (
-            componentInteractable,
-            actorComponent,
-            componentAvatarMovable,
-            componentInteractable.GetTileId()
-        );
+        _componentInteractable = componentInteractable;
+        _actorComponent = actorComponent;
+        _componentAvatarMovable = componentAvatarMovable;
+        _tileId = componentInteractable.GetTileId();
         (_tile, _definition) = (Location.GetTileSessionData(_tileId)!, Definitions.GetLocationTileDefinition(_tileId)!);
         _kind = (HandledKind)_definition.Kind;
         _enoughMaterialsToInteract = new(_tileId, Location, Context.GameModelContext);

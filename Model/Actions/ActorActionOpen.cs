@@ -37,12 +37,10 @@ public sealed class ActorActionOpen : ActionBase
     )
         : base(parameters)
     {
-        (_componentOpenable, _actorComponent, _componentAvatarMovable, _tileId) = (
-            componentOpenable,
-            actorComponent,
-            componentAvatarMovable,
-            componentOpenable.GetTileId()
-        );
+        _componentOpenable = componentOpenable;
+        _actorComponent = actorComponent;
+        _componentAvatarMovable = componentAvatarMovable;
+        _tileId = componentOpenable.GetTileId();
         _isPremium = Definitions.GetLocationTileDefinition(_tileId)!.Kind is PremiumChest;
         if (_isPremium || Location.GetReadOnlyTileModel(_tileId)?.GetRewardsType() == RewardsTypeEnum.ArtifactPart)
             _delayTimeBefore = ActionTimes.OpenChestDelay;

@@ -45,7 +45,10 @@ public sealed class LocationActionDecorationMotion : ActionBase
         : base(parameters)
     {
         _from = from;
-        (_thing, _tile, _state, _turn) = (thing.GetLevelComponentMovable(), tile, state, state as ActionPayloadRotate);
+        _thing = thing.GetLevelComponentMovable();
+        _tile = tile;
+        _state = state;
+        _turn = state as ActionPayloadRotate;
         (IsEndless, _delay) = state switch
         {
             ActionPayloadMove m => (

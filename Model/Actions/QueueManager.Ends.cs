@@ -150,7 +150,9 @@ public sealed partial class QueueManager
                 : null;
         if (action == null)
             return null;
-        (action.WasUnderWay, action.WasWaiting, action.IsHeld) = (isUnderWay, isWaiting, isWaiting && IsTold);
+        action.WasUnderWay = isUnderWay;
+        action.WasWaiting = isWaiting;
+        action.IsHeld = isWaiting && IsTold;
         if (IsTold)
             action.Delay = 1; // nobody knows any more whether it had one
         if (isUnderWay)

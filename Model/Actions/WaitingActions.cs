@@ -152,5 +152,10 @@ public sealed class LocationActionRunExitSequence : ActionBase
         _isLocked = false;
     }
 
-    private void Wait(State state, float hardWaitTime) => (_state, _softWaitTime, _hardWaitTime) = (state, MaxWaitTime, hardWaitTime);
+    private void Wait(State state, float hardWaitTime)
+    {
+        _state = state;
+        _softWaitTime = MaxWaitTime;
+        _hardWaitTime = hardWaitTime;
+    }
 }

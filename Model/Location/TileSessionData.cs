@@ -87,7 +87,12 @@ public sealed class TileSessionData
         return _payload ??= new();
     }
 
-    internal void SetDecorationPayload(string payload) => (Payload, _payload, HasUnreadablePayload) = (payload, null, false);
+    internal void SetDecorationPayload(string payload)
+    {
+        Payload = payload;
+        _payload = null;
+        HasUnreadablePayload = false;
+    }
 
     public Vector3 GetModelDecorationPosition() =>
         GetDecorationPayload().TransformPayload is { IsPosition: true } moved ? moved.Position : AssetDefinitionPosition_RUNTIME;

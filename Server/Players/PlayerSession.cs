@@ -27,7 +27,10 @@ internal sealed class PlayerSession : CommonApplication
     public PlayerSession(string id, Store store, GameDefinitions definitions, BackendOptions options)
     {
         Locations = new PlayerLocations(this, store, options.ContentFolder);
-        (Id, IsDeveloper, _store, _time.Now) = (id, options.IsForDevelopers, store, options.Clock.GetUtcNow().UtcDateTime);
+        Id = id;
+        IsDeveloper = options.IsForDevelopers;
+        _store = store;
+        _time.Now = options.Clock.GetUtcNow().UtcDateTime;
         _saved = store.Rows("SELECT name, json FROM record WHERE player = $0", id).ToDictionary(r => r.Item1, r => r.Item2);
         Diary = _saved.TryGetValue(DiaryRecord, out string? diary) ? Json.Read<Diary>(diary)! : new();
         AddContexts();

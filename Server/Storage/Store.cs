@@ -65,7 +65,9 @@ internal sealed class Store : Database
     private Store(SavedGames file, TimeProvider clock)
         : base(file.Open())
     {
-        (_file, _clock, _paused) = (file, clock, clock.GetTimestamp());
+        _file = file;
+        _clock = clock;
+        _paused = clock.GetTimestamp();
         using var command = Connection.CreateCommand();
         command.CommandText = Layout;
         command.ExecuteNonQuery();

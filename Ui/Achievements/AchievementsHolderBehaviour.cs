@@ -21,18 +21,15 @@ public sealed class AchievementsHolderBehaviour : ThornEngineBehavior<Presentati
         ui.Box("Honours", Place.Fill(4), h =>
         {
             Grid list = null!;
-            var view = h.Scroll(Place.Fill(), content =>
-                    list = content.Object.Add<Grid>(static g =>
-                        (g.Cell, g.Spacing, g.Columns, g.FitsWidth, g.FitsHeight, g.Padding) = (
-                            Card,
-                            new(16, 18),
-                            2,
-                            true,
-                            true,
-                            new(18, 28, 18, 20)
-                        )
-                    )
-                )
+            var view = h.Scroll(Place.Fill(), content => list = content.Object.Add<Grid>(static g =>
+                    {
+                        g.Cell = Card;
+                        g.Spacing = new(16, 18);
+                        g.Columns = 2;
+                        g.FitsWidth = true;
+                        g.FitsHeight = true;
+                        g.Padding = new(18, 28, 18, 20);
+                    }))
                 .Tall(Place.Fill(), tall =>
                 {
                     if (list == null)

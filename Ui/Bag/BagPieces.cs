@@ -55,8 +55,12 @@ internal static class BagPieces
                 name.Object.Get<LocalizationBehaviour>()!.AddSuffix($" [{materialId}]");
             var face = card.Object.Get<Image>()!;
             item = card.Object.Add<MaterialItemBehaviour>(i =>
-                (i.MaterialId, i.Background, i.AmountText, i.Selected) = (materialId, face, amount, selected)
-            );
+            {
+                i.MaterialId = materialId;
+                i.Background = face;
+                i.AmountText = amount;
+                i.Selected = selected;
+            });
             card.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true)).SetClick(item.Select);
         });
         return item;
@@ -83,8 +87,12 @@ internal static class BagPieces
                 )
             );
             slip = s.Object.Add<BagSlipBehaviour>(b =>
-                (b.MaterialImage, b.ItemNameText, b.DescriptionText, b.MaterialAmountText) = (picture, name, description, amount)
-            );
+            {
+                b.MaterialImage = picture;
+                b.ItemNameText = name;
+                b.DescriptionText = description;
+                b.MaterialAmountText = amount;
+            });
         });
         return slip;
     }

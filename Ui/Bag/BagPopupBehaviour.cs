@@ -42,8 +42,12 @@ public sealed class BagPopupBehaviour : PlainPopup
                         Place.At(36, 36, 796, 552),
                         list =>
                             list.Object.Add<Stack>(s =>
-                                (s.Spacing, s.FitsWidth, s.FitsHeight, s.Padding) = (24, true, true, new(12, 12, 12, 12))
-                            ),
+                            {
+                                s.Spacing = 24;
+                                s.FitsWidth = true;
+                                s.FitsHeight = true;
+                                s.Padding = new(12, 12, 12, 12);
+                            }),
                         horizontal: true
                     )
                     .Tall(Place.Top(44, 636, 552), ArrangeBlocks);
@@ -126,7 +130,13 @@ public sealed class MaterialsBagCategoryBehaviour : Component
     internal void Init(List<MaterialVO> materials, string locaKey, Vector4 colorNameplate, Action<MaterialItemBehaviour> show) =>
         Object.With(ui =>
         {
-            ui.Object.Add<Stack>(s => (s.Vertical, s.Spacing, s.FitsWidth, s.FitsHeight) = (true, 20, true, true));
+            ui.Object.Add<Stack>(s =>
+            {
+                s.Vertical = true;
+                s.Spacing = 20;
+                s.FitsWidth = true;
+                s.FitsHeight = true;
+            });
             ui.Piece("card", Place.At(0, 0, 0, 48), plate =>
             {
                 var name = plate.Text(locaKey, Styles.Strong with { Wraps = false }, Place.Fill(8, 0, 8, 2), Align.Center);

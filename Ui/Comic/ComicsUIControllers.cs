@@ -96,8 +96,12 @@ public abstract class BaseComicsUIController(string name)
     internal void PlayAnimation() => _animGraphController.Send("ComicsOnStartPartAnimation", Picture);
 
     /// <summary>The last showing may have been left in the middle of a movement.</summary>
-    private static void Rest(RectTransform part) =>
-        (part.AnchoredPosition, part.LocalScale, part.LocalRotation) = (Vector2.Zero, Vector3.One, Quaternion.Identity);
+    private static void Rest(RectTransform part)
+    {
+        part.AnchoredPosition = Vector2.Zero;
+        part.LocalScale = Vector3.One;
+        part.LocalRotation = Quaternion.Identity;
+    }
 
     internal virtual void ExitAnimation()
     {

@@ -64,8 +64,12 @@ internal static class DailyPuzzlePieces
             var (tiles, tilesCheck) = Line("icons/dig", "PUZZLE_TILES", 14);
             var (puzzle, puzzleCheck) = Line("icons/chest", "PUZZLE_CHESTS", 70);
             panel = inset.Object.Add<DailyPuzzleChallangeObjectivePanelBehaviour>(p =>
-                (p.TilesText, p.TilesCheck, p.PuzzleText, p.PuzzleCheck) = (tiles, tilesCheck, puzzle, puzzleCheck)
-            );
+            {
+                p.TilesText = tiles;
+                p.TilesCheck = tilesCheck;
+                p.PuzzleText = puzzle;
+                p.PuzzleCheck = puzzleCheck;
+            });
         });
         return panel;
     }

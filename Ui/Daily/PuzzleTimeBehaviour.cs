@@ -68,8 +68,13 @@ internal static class PuzzleTimePieces
             var (tiles, tilesCheck) = Count("icons/dig", 184);
             var (chests, chestsCheck) = Count("icons/chest", 276);
             var objectives = card.Object.Add<DailyPuzzleChallangeObjectivePanelBehaviour>(p =>
-                (p.TilesText, p.TilesCheck, p.PuzzleText, p.PuzzleCheck, p.IsNarrow) = (tiles, tilesCheck, chests, chestsCheck, true)
-            );
+            {
+                p.TilesText = tiles;
+                p.TilesCheck = tilesCheck;
+                p.PuzzleText = chests;
+                p.PuzzleCheck = chestsCheck;
+                p.IsNarrow = true;
+            });
             time = card.Object.Add<PuzzleTimeBehaviour>(t => (t.Timer, t.Objectives) = (timer, objectives));
         });
         return time;

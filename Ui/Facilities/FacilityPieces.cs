@@ -73,21 +73,22 @@ internal static class FacilityPieces
                         Place.Fill(4),
                         content =>
                             list = content.Object.Add<Grid>(g =>
-                                (g.Cell, g.Spacing, g.Padding, g.FitsWidth, g.FitsHeight) = (
-                                    new(FacilitiesItemBehaviour.Width, FacilitiesItemBehaviour.Height),
-                                    new(26, 26),
-                                    new(16, 22, 16, 22),
-                                    true,
-                                    true
-                                )
-                            ),
+                            {
+                                g.Cell = new(FacilitiesItemBehaviour.Width, FacilitiesItemBehaviour.Height);
+                                g.Spacing = new(26, 26);
+                                g.Padding = new(16, 22, 16, 22);
+                                g.FitsWidth = true;
+                                g.FitsHeight = true;
+                            }),
                         horizontal: true
                     ),
                 shade: material == "logs" ? .22f : 0
             )
             .Tall(Place.At(20, 244, 648, 884), tall =>
             {
-                (scroll.Horizontal, scroll.Vertical, list.Columns) = (!tall, tall, tall ? 2 : 99);
+                scroll.Horizontal = !tall;
+                scroll.Vertical = tall;
+                list.Columns = tall ? 2 : 99;
                 list.Padding = tall ? new(40, 20, 40, 20) : new(16, 22, 16, 22);
                 list.Ask();
             });

@@ -117,7 +117,13 @@ public static class BannerPieces
             var pictures = b.Row(Place.Left(20, 0, 56), 12, static _ => { }, r => r.FitsWidth = true).Object;
             var (title, text) = (b.Label("", Styles.Strong, default), b.Label("", Styles.Small, default));
             title.Tags = false; // players think of every name
-            banner = b.Object.Add<BannerBehaviour>(x => (x.Title, x.Text, x.Pictures, x.Graph) = (title, text, pictures, graph));
+            banner = b.Object.Add<BannerBehaviour>(x =>
+            {
+                x.Title = title;
+                x.Text = text;
+                x.Pictures = pictures;
+                x.Graph = graph;
+            });
             b.Object.Add<Button>().SetClick(banner.OnTapped);
         });
         card.Tall(Place.Bottom(206, 560, 84)); // the upper edge is where most ways out are

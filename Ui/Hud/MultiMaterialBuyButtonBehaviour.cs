@@ -137,8 +137,12 @@ public static class BuyButtonPieces
                     label.Object.Add<LayoutItem>();
                     var costs = Enumerable.Range(0, prices).Select(_ => row.Price(Place.At(0, 0, 100, 40))).ToArray();
                     buy = button.Object.Add<MultiMaterialBuyButtonBehaviour>(b =>
-                        (b.Button, b.Row, b.Label, b.Prices) = (button, row.Object.Get<Stack>()!, label, costs)
-                    );
+                    {
+                        b.Button = button;
+                        b.Row = row.Object.Get<Stack>()!;
+                        b.Label = label;
+                        b.Prices = costs;
+                    });
                 },
                 r => r.Align = Align.Center
             )

@@ -21,8 +21,8 @@ public sealed class TimerBehaviour : ThornEngineBehavior<PresentationContext>
     public Button? Button { get; set; }
     public Vector4 BlinkingColor { get; set; } = Inks.TooDear;
 
-    /// <summary>Stands before the time.</summary>
-    public string Prefix { get; set; } = "";
+    /// <summary>What stands before the time, in the language of the moment.</summary>
+    public Func<string>? Prefix { get; set; }
 
     /// <param name="blinkingThreshold">from so many seconds on; 0 never blinks</param>
     public void Init(DateTime expiry, Action? onClick = null, Action? onCountdown = null, int blinkingThreshold = 0)
@@ -73,7 +73,7 @@ public sealed class TimerBehaviour : ThornEngineBehavior<PresentationContext>
         if (left.Ticks / smallestPart == _shown)
             return;
         _shown = left.Ticks / smallestPart;
-        Label.Text = Prefix + left.FormatTime();
+        Label.Text = Prefix?.Invoke() + left.FormatTime();
     }
 
     private void UpdateBlinking()

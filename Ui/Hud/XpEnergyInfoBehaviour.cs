@@ -91,14 +91,13 @@ public static class InfoPieces
             }
         );
         var info = ui.Object.Add<XpEnergyInfoBehaviour>(x =>
-            (x.HitButton, x.InfoHolder, x.XpProgressText, x.NextLevelText, x.EnergyText) = (
-                (RectTransform)level.Transform,
-                bubble,
-                lines[0],
-                lines[1],
-                lines[2]
-            )
-        );
+        {
+            x.HitButton = (RectTransform)level.Transform;
+            x.InfoHolder = bubble;
+            x.XpProgressText = lines[0];
+            x.NextLevelText = lines[1];
+            x.EnergyText = lines[2];
+        });
         level.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true)).SetClick(info.Toggle);
     }
 }

@@ -26,7 +26,13 @@ public sealed class UiLockCondition
         UiLockConditionEnum kind,
         Func<IGameModelContext, string, bool> isUnlocked,
         Action<UiLockCondition>? listen
-    ) => (_context, _kind, _isUnlocked, _listen) = (context, kind, isUnlocked, listen);
+    )
+    {
+        _context = context;
+        _kind = kind;
+        _isUnlocked = isUnlocked;
+        _listen = listen;
+    }
 
     internal static UiLockCondition Of(PresentationContext context, UiLockConditionEnum kind)
     {

@@ -87,7 +87,9 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
 
     protected override void Init(WonStars won)
     {
-        (_won, _videoAdSeen, _claim.Interactable) = (won, false, won.Stars.Count > 0);
+        _won = won;
+        _videoAdSeen = false;
+        _claim.Interactable = won.Stars.Count > 0;
         if (won.Stars.Count == 0)
         {
             Log.Warning("LocationCompletionPopupBehaviour - no stars to colect");

@@ -93,7 +93,9 @@ public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<Prese
         UnlockedStateRoot = TransformRoot.Add("Unlocked");
         UnlockedStateRoot.Active = false;
         Transform Mark(string name, float y) => Object.Add(name, o => o.Transform.LocalPosition = new(0, y, 0)).Transform;
-        (StartPosition, FloatPosition, LeavePosition) = (Mark("Start", -1.6f), Mark("Float", 0), Mark("Leave", -1.1f));
+        StartPosition = Mark("Start", -1.6f);
+        FloatPosition = Mark("Float", 0);
+        LeavePosition = Mark("Leave", -1.1f);
         Object.Add<Collider>(c => (c.Size, c.Center) = (new(2.6f, 2, 2.4f), new(0, .4f, 0)));
         var assets = Host.Get<Assets>();
         ParticleSystemHandler Effect(string address) => assets.Make<ParticleSystemHandler>(address, Object);

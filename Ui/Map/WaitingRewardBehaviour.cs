@@ -18,7 +18,10 @@ public sealed class WaitingRewardBehaviour : Component
     {
         _progress = Get<LocationProgressBehaviour>()!;
         _glow = new UiBuilder(_progress.RankStars[0].Object.Parent!).Image("art/glow", Place.Center(Size, Size));
-        (_glow.Catches, _glow.Color, _glow.Object.Index, _glow.Object.Active) = (false, Inks.Glow with { W = 1 }, 0, false);
+        _glow.Catches = false;
+        _glow.Color = Inks.Glow with { W = 1 };
+        _glow.Object.Index = 0;
+        _glow.Object.Active = false;
     }
 
     protected override void Update()

@@ -43,7 +43,13 @@ public sealed class MessageBoardInfoBehaviour : ThornEngineBehavior<Presentation
                     info._titleText = slip.Label("", Styles.Heading, Place.At(28, 22, 410, 44), Align.Left);
                     info._dateText = slip.Label("", Styles.Small with { Size = 20 }, Place.At(28, 66, 410, 28), Align.Left);
                     info._body = slip.Scroll(new Place(Vector2.Zero, Vector2.One, new(.5f, 1), new(0, -102), new(-56, -294)), static body =>
-                        body.Object.Add<Stack>(static s => (s.Vertical, s.Spacing, s.FitsHeight, s.Stretches) = (true, 12, true, true))
+                        body.Object.Add<Stack>(static s =>
+                        {
+                            s.Vertical = true;
+                            s.Spacing = 12;
+                            s.FitsHeight = true;
+                            s.Stretches = true;
+                        })
                     );
                 })
                 .Tall(Place.Top(476, 648, 640), _ => info.FitBody())

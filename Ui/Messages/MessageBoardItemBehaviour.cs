@@ -58,8 +58,12 @@ public sealed class MessageBoardItemBehaviour : ThornEngineBehavior<Presentation
             var mark = card.Mark("!").Object;
             card.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true)).SetClick(() => onClick(message));
             item = card.Object.Add<MessageBoardItemBehaviour>(i =>
-                (i.Message, i._background, i._newRibbon, i._moreInfoStateMachine) = (message, card.Object.Get<Image>()!, mark, states)
-            );
+            {
+                i.Message = message;
+                i._background = card.Object.Get<Image>()!;
+                i._newRibbon = mark;
+                i._moreInfoStateMachine = states;
+            });
         });
         return item;
     }

@@ -40,11 +40,14 @@ public sealed class MessageBoardPopupBehaviour : PopupOf<Letters>
     private void BuildPage(UiBuilder page)
     {
         _list = page.Piece("inset", Place.At(20, 32, 424, 568), inset =>
-                _messageItems = inset.Scroll(Place.Fill(4), static list =>
-                    list.Object.Add<Stack>(static s =>
-                        (s.Vertical, s.Spacing, s.Stretches, s.FitsHeight, s.Padding) = (true, 14, true, true, new(14, 14, 14, 14))
-                    )
-                )
+                _messageItems = inset.Scroll(Place.Fill(4), static list => list.Object.Add<Stack>(static s =>
+                    {
+                        s.Vertical = true;
+                        s.Spacing = 14;
+                        s.Stretches = true;
+                        s.FitsHeight = true;
+                        s.Padding = new(14, 14, 14, 14);
+                    }))
             )
             .Tall(Place.Top(40, 648, 420), tall =>
             {

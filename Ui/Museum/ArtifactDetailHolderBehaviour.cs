@@ -77,11 +77,14 @@ public sealed class ArtifactDetailHolderBehaviour : ThornEngineBehavior<Presenta
             .Tall(Place.At(24, 590, 640, 32));
         _playMoreText = ui.Text("ARTIFACT_PLAY_MORE", Styles.Heading with { Size = 28 }, Place.At(608, 26, 600, 72))
             .Tall(Place.At(24, 548, 640, 72));
-        _scrollView = ui.Scroll(Place.At(600, 104, 620, 412), content =>
-                _infoHolder = content.Object.Add<Stack>(static s =>
-                    (s.Vertical, s.Spacing, s.FitsWidth, s.FitsHeight, s.Padding) = (true, 2, true, true, new(6, 6, 6, 6))
-                )
-            )
+        _scrollView = ui.Scroll(Place.At(600, 104, 620, 412), content => _infoHolder = content.Object.Add<Stack>(static s =>
+                {
+                    s.Vertical = true;
+                    s.Spacing = 2;
+                    s.FitsWidth = true;
+                    s.FitsHeight = true;
+                    s.Padding = new(6, 6, 6, 6);
+                }))
             .Tall(Place.At(28, 628, 640, 424));
         _rewardsHolder = ui.Piece("inset", Place.At(608, 526, 596, 74), inset =>
             {

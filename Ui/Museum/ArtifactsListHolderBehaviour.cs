@@ -41,21 +41,22 @@ public sealed class ArtifactsListHolderBehaviour : ThornEngineBehavior<Presentat
                         Place.Fill(),
                         content =>
                             list._cards = content.Object.Add<Grid>(static g =>
-                                (g.Cell, g.Spacing, g.Padding, g.FitsWidth, g.FitsHeight) = (
-                                    new(400, 444),
-                                    new(40, 8),
-                                    new(40, 0, 40, 0),
-                                    true,
-                                    true
-                                )
-                            ),
+                            {
+                                g.Cell = new(400, 444);
+                                g.Spacing = new(40, 8);
+                                g.Padding = new(40, 0, 40, 0);
+                                g.FitsWidth = true;
+                                g.FitsHeight = true;
+                            }),
                         horizontal: true
                     );
                 });
                 reflection.Object.Add<MuseumBackgroundParallaxBehaviour>(p => p.ScrollView = list._scrollView);
                 list._scrollView.Tall(Place.Fill(), tall =>
                 {
-                    (list._scrollView.Horizontal, list._scrollView.Vertical, list._cards.Columns) = (!tall, tall, tall ? 1 : 99);
+                    list._scrollView.Horizontal = !tall;
+                    list._scrollView.Vertical = tall;
+                    list._cards.Columns = tall ? 1 : 99;
                     list._cards.Padding = tall ? new(94, 12, 94, 12) : new(40, 0, 40, 0);
                     list._cards.Ask();
                 });

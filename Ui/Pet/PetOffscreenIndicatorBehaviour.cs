@@ -37,8 +37,12 @@ public sealed class PetOffscreenIndicatorBehaviour : ThornEngineBehavior<Present
                 i.Piece("medal", Place.Fill(), static m => m.Icon("icons/delver", Place.Center(64, 64))).Catches = false;
             });
             holder.Object.Add<PetOffscreenIndicatorBehaviour>(p =>
-                (p._indicator, p._indicatorArrow, p._offscreenRect, p._borderRect) = (indicator, arrow, offscreen, border)
-            );
+            {
+                p._indicator = indicator;
+                p._indicatorArrow = arrow;
+                p._offscreenRect = offscreen;
+                p._borderRect = border;
+            });
         });
     }
 

@@ -43,18 +43,15 @@ public sealed class PetPopupBehaviour : HousePopup
                 wall.Brass("", Place.At(364, 468, 72, 72), OnRenameButtonClick, "icons/pencil")
                     .Tall(Place.Corner(new(.5f, 1), new(164, -460), new(72, 72)));
                 Grid list = null!;
-                wall.Scroll(Place.Fill(468, 8, 20, 8), content =>
-                        list = content.Object.Add<Grid>(static g =>
-                            (g.Cell, g.Spacing, g.Padding, g.FitsWidth, g.FitsHeight, g.Columns) = (
-                                new(PetShopItemBehaviour.Width, PetShopItemBehaviour.Height),
-                                new(22, 22),
-                                new(16, 34, 16, 16),
-                                true,
-                                true,
-                                3
-                            )
-                        )
-                    )
+                wall.Scroll(Place.Fill(468, 8, 20, 8), content => list = content.Object.Add<Grid>(static g =>
+                        {
+                            g.Cell = new(PetShopItemBehaviour.Width, PetShopItemBehaviour.Height);
+                            g.Spacing = new(22, 22);
+                            g.Padding = new(16, 34, 16, 16);
+                            g.FitsWidth = true;
+                            g.FitsHeight = true;
+                            g.Columns = 3;
+                        }))
                     .Tall(Place.Fill(0, 552, 0, 8), tall =>
                     {
                         list.Padding = tall ? new(10, 16, 10, 16) : new(16, 34, 16, 16);

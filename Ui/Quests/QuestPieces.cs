@@ -104,8 +104,12 @@ internal static class QuestPieces
         var count = ui.Label("", Styles.Strong, Place.Right(0, 76, 40), Align.Right);
         var check = ui.Icon("icons/check", Place.Right(0, 36, 36));
         return ui.Object.Add<QuestObjectiveViewBehaviour>(v =>
-            (v.ObjectiveImage, v.ObjectiveText, v.ProgressText, v.CheckImage) = (icon, text, count, check)
-        );
+        {
+            v.ObjectiveImage = icon;
+            v.ObjectiveText = text;
+            v.ProgressText = count;
+            v.CheckImage = check;
+        });
     }
 
     /// <summary>The panel over the world, below the counters.</summary>
@@ -180,8 +184,13 @@ internal static class QuestPieces
                     ? null
                     : card.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true));
             info = card.Object.Add<QuestInfoBehaviour>(q =>
-                (q.BgImage, q.QuestImage, q.QuestText, q.OpenButton, q.OpenPopupType) = (medal, picture, name, button, opens)
-            );
+            {
+                q.BgImage = medal;
+                q.QuestImage = picture;
+                q.QuestText = name;
+                q.OpenButton = button;
+                q.OpenPopupType = opens;
+            });
         });
         return info;
     }

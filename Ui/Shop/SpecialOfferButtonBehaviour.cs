@@ -57,7 +57,7 @@ public sealed class SpecialOfferButtonBehaviour : ThornEngineBehavior<Presentati
         int discount = definitions.Get<OfferSpecialDefinition>(offer.SpecialOfferDefinitionId).OfferSpecialPack is [var pack, ..]
             ? definitions.Get<SpecialPackDefinition>(pack).DiscountInPercent
             : 0;
-        _timer.Prefix = discount > 0 ? $"{discount}{LocalizationProvider.Translate("GUI300")} · " : "";
+        _timer.Prefix = discount > 0 ? () => $"{discount}{LocalizationProvider.Translate("GUI300")} · " : null;
         _timer.Init(offer.ExpireAt);
     }
 

@@ -72,13 +72,12 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
                     Place.Fill(14, 54, 14, 10),
                     content =>
                         list = content.Object.Add<Grid>(static g =>
-                            (g.Cell, g.Spacing, g.FitsWidth, g.FitsHeight) = (
-                                new(SpiritPanelBehaviour.Width, SpiritPanelBehaviour.Height),
-                                new(14, 18),
-                                true,
-                                true
-                            )
-                        ),
+                        {
+                            g.Cell = new(SpiritPanelBehaviour.Width, SpiritPanelBehaviour.Height);
+                            g.Spacing = new(14, 18);
+                            g.FitsWidth = true;
+                            g.FitsHeight = true;
+                        }),
                     horizontal: true
                 );
                 list.Named("kiln_spirits");

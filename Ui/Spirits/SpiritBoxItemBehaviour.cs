@@ -59,7 +59,9 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
         {
             _animGraphController = shape.Object.Add<GraphController>(static g => g.Address = "Animations/Lantern");
             _glow = shape.Image("art/glow", Place.Fill(-90, -10, -90, -90));
-            (_glow.Object.Name, _glow.Catches, _glow.Color) = ("Glow", false, BoxDefinition.Color with { W = .75f });
+            _glow.Object.Name = "Glow";
+            _glow.Catches = false;
+            _glow.Color = BoxDefinition.Color with { W = .75f };
             _lantern = shape.Image(BoxDefinition.PictureOf(), Place.Fill());
             (_lantern.Object.Name, _lantern.KeepAspect) = ("Picture", true);
             if (!isInteractive)

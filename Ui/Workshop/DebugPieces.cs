@@ -51,7 +51,13 @@ internal static class DebugPieces
                 f.Box("Line", Place.Fill(8, 0, 8, 0), l =>
                     caret = l.Fill(Dark.Color, new Place(new(0, .5f), new(0, .5f), new(.5f), Vector2.Zero, new(2, 22)))
                 );
-                field = f.Object.Add<TextField>(x => (x.Label, x.Hint, x.Caret, x.Submitted) = (label, empty, caret, submitted));
+                field = f.Object.Add<TextField>(x =>
+                {
+                    x.Label = label;
+                    x.Hint = empty;
+                    x.Caret = caret;
+                    x.Submitted = submitted;
+                });
             }
         );
         return field;

@@ -36,9 +36,14 @@ public sealed class LABTest : Component
     {
         Grid content = null!;
         var size = new Vector2(120, 40);
-        new UiBuilder(Object).Scroll(Place.Fill(12), list =>
-            content = list.Object.Add<Grid>(g => (g.Cell, g.Spacing, g.Columns, g.FitsWidth, g.FitsHeight) = (size, new(8), 5, true, true))
-        );
+        new UiBuilder(Object).Scroll(Place.Fill(12), list => content = list.Object.Add<Grid>(g =>
+            {
+                g.Cell = size;
+                g.Spacing = new(8);
+                g.Columns = 5;
+                g.FitsWidth = true;
+                g.FitsHeight = true;
+            }));
         LayoutAnimator = new(
             content,
             size,

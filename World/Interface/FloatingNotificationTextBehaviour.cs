@@ -32,7 +32,9 @@ public sealed class FloatingNotificationTextBehaviour : Component
     public void ShowText(string key, float duration, params object[] args)
     {
         LocalizationBehaviour.Handle(_text, key, args);
-        (_startAt, _dieAt, _group.Alpha) = (Host.Clock.Time, Host.Clock.Time + duration, 1);
+        _startAt = Host.Clock.Time;
+        _dieAt = Host.Clock.Time + duration;
+        _group.Alpha = 1;
     }
 
     protected override void Update()

@@ -100,12 +100,10 @@ public static class GenerateColorRamp
             float v = (float)j / height;
             var c = Vector4.Clamp(texel(x((float)i / width), y(v), v), Vector4.Zero, Vector4.One) * 255;
             int at = (j * width + i) * 4;
-            (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = (
-                (byte)(c.X + .5f),
-                (byte)(c.Y + .5f),
-                (byte)(c.Z + .5f),
-                (byte)(c.W + .5f)
-            );
+            pixels[at] = (byte)(c.X + .5f);
+            pixels[at + 1] = (byte)(c.Y + .5f);
+            pixels[at + 2] = (byte)(c.Z + .5f);
+            pixels[at + 3] = (byte)(c.W + .5f);
         }
         return pixels;
     }

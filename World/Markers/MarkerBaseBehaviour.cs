@@ -14,11 +14,19 @@ public abstract class MarkerBaseBehaviour : ThornEngineBehavior<PresentationCont
     private MarkerManager.MarkerLayer _markerLayer;
 
     /// <param name="offset">units of the world, or pixels of the screen</param>
-    public void SetOwnerTransform(Transform owner, bool isWorldPosition, Vector3 offset) =>
-        (_ownerTransform, _isWorldPosition, _ownerOffset) = (owner, isWorldPosition, offset);
+    public void SetOwnerTransform(Transform owner, bool isWorldPosition, Vector3 offset)
+    {
+        _ownerTransform = owner;
+        _isWorldPosition = isWorldPosition;
+        _ownerOffset = offset;
+    }
 
-    public void SetOwnerPosition(Vector3 position, bool isWorldPosition, Vector3 offset) =>
-        (_ownerPosition, _isWorldPosition, _ownerOffset) = (position, isWorldPosition, offset);
+    public void SetOwnerPosition(Vector3 position, bool isWorldPosition, Vector3 offset)
+    {
+        _ownerPosition = position;
+        _isWorldPosition = isWorldPosition;
+        _ownerOffset = offset;
+    }
 
     public Vector3 GetOwnerPosition() => (GetOwnerGO()?.Transform.Position ?? _ownerPosition) + _ownerOffset;
 

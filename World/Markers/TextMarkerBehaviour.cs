@@ -35,7 +35,9 @@ public sealed class TextMarkerBehaviour : MarkerBaseBehaviour
 
     public void Init(string text, Action? onComplete = null, string icon = "icons/lunch")
     {
-        (Text.Text, _onComplete, Icon.Picture) = (text, onComplete, Host.Get<Assets>().Get<Picture>(icon));
+        Text.Text = text;
+        _onComplete = onComplete;
+        Icon.Picture = Host.Get<Assets>().Get<Picture>(icon);
         Container.Width = 56 + TextLayout.Measure(text, Styles.Number).X;
     }
 

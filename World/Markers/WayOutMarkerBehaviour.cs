@@ -26,8 +26,13 @@ public sealed class WayOutMarkerBehaviour : MarkerBaseBehaviour
                 var token = area.Token("", "icons/signpost", Place.Bottom(0, Size, Size), static () => { }, hasName: false);
                 marker._token = token.Rect;
                 area.Object.Add<Button>(b =>
-                        (b.Face, b.Content, b.Looks, b.Sound, b.Bounces) = (token.Face, token.Content, token.Looks, token.Sound, true)
-                    )
+                    {
+                        b.Face = token.Face;
+                        b.Content = token.Content;
+                        b.Looks = token.Looks;
+                        b.Sound = token.Sound;
+                        b.Bounces = true;
+                    })
                     .SetClick(() => marker.Tapped?.Invoke());
                 area.Object.Add<InSight>(static i => (i.Counters, i.IsUnderName) = ((6, UnderTheQuests), true));
                 token.Destroy();

@@ -180,13 +180,11 @@ public sealed partial class SoundEventInstance : Component
         var made = new SoundSourceData(
             Object.Add<Source>(s =>
             {
-                (s.Group, s.Blend, s.Reach, s.Falloff, s.Priority) = (
-                    SoundEvent.Mixer,
-                    SoundEvent.SpatialBlend,
-                    SoundEvent.Attenuation,
-                    SoundEvent.AttenuationCurve,
-                    SoundEvent.Priority
-                );
+                s.Group = SoundEvent.Mixer;
+                s.Blend = SoundEvent.SpatialBlend;
+                s.Reach = SoundEvent.Attenuation;
+                s.Falloff = SoundEvent.AttenuationCurve;
+                s.Priority = SoundEvent.Priority;
                 (s.LowPass, s.HighPass) = (SoundEvent.LowPass, SoundEvent.HighPass);
             })
         );

@@ -185,7 +185,9 @@ public sealed class House : Component, ICampHouse
     protected override void OnCreate()
     {
         _design = Designs[Name];
-        (Transform.LocalPosition, Transform.LocalEuler, Transform.LocalScale) = (_design.At, new(0, _design.Turn, 0), new(_design.Scale));
+        Transform.LocalPosition = _design.At;
+        Transform.LocalEuler = new(0, _design.Turn, 0);
+        Transform.LocalScale = new(_design.Scale);
         Object.Add<Collider>(c => (c.Size, c.Center) = (new(_design.Wide, _design.Top, 1.9f), new(0, _design.Top / 2, 0)));
         _open = Object.Add("Open");
         _open.Show("Walls", Make((b, p) => _design.Build(b, p)));

@@ -50,7 +50,10 @@ internal sealed record Card(AssetKind Kind, Vector3? Size = null)
         var size = Size ?? (IsFlat ? Floor : Common);
         thing.Add<Editor_AssetKeyword>(k =>
         {
-            (k.TypeID, k.AssetBoundSize, k.AssetBoundCenter, k.KeepUserOverrides) = ((int)Kind, size, new(0, size.Y / 2, 0), true);
+            k.TypeID = (int)Kind;
+            k.AssetBoundSize = size;
+            k.AssetBoundCenter = new(0, size.Y / 2, 0);
+            k.KeepUserOverrides = true;
             if (Kind == AssetKind.Tile)
                 (k.TileMaterial, k.TileBreakSoundID) = (TileMaterialEnum.StoneBlue, Break);
             k.AssetType = Values;

@@ -81,7 +81,9 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
         float swayC = 0
     )
     {
-        (a, b, c) = (Vector3.Transform(a, At), Vector3.Transform(b, At), Vector3.Transform(c, At));
+        a = Vector3.Transform(a, At);
+        b = Vector3.Transform(b, At);
+        c = Vector3.Transform(c, At);
         var n = Space.Normalize(normal ?? Vector3.Cross(b - a, c - a));
         if (n != Vector3.Zero)
             Shade(Seen(a, ca, swayA, n), Seen(b, cb, swayB, n), Seen(c, cc, swayC, n), n);

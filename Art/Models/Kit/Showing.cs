@@ -23,8 +23,12 @@ public static class Showing
         {
             (o.Transform.LocalPosition, o.Transform.LocalEuler) = (at, new(0, turn, 0));
             renderer = o.Add<MeshRenderer>(r =>
-                (r.Mesh, r.Material, r.Moves, r.CastsShadow) = (mesh, material ?? Materials.Lit, moves, shadow)
-            );
+            {
+                r.Mesh = mesh;
+                r.Material = material ?? Materials.Lit;
+                r.Moves = moves;
+                r.CastsShadow = shadow;
+            });
         });
         return renderer;
     }

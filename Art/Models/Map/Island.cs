@@ -150,15 +150,14 @@ public sealed class Island : Component, IMapIsland
         _ground = Object
             .Add("Ground", o => (o.Transform.LocalScale, o.Transform.LocalPosition) = (new(Cell), Corner(_plan)))
             .Add<Diorama>(d =>
-                (d.Palette, d.Map, d.Heights, d.Whole, d.Weight, d.Seed) = (
-                    _plan.Palette ?? Palette.Act1,
-                    _plan.Map,
-                    _plan.Heights,
-                    true,
-                    .62f,
-                    Asset.Length
-                )
-            );
+            {
+                d.Palette = _plan.Palette ?? Palette.Act1;
+                d.Map = _plan.Map;
+                d.Heights = _plan.Heights;
+                d.Whole = true;
+                d.Weight = .62f;
+                d.Seed = Asset.Length;
+            });
         _ground.Object.Find("Ground")!.Get<MeshRenderer>()!.Own().BothSides = true; // rock that is seen from its corners
         _plan.Furnish(_ground.Props, _ground.Object);
         PlaceHero();
@@ -182,11 +181,9 @@ public sealed class Island : Component, IMapIsland
         ).FirstOrDefault();
         _hero = _ground.Object.Add("Surveyor", o =>
         {
-            (o.Transform.LocalPosition, o.Transform.LocalEuler, o.Transform.LocalScale) = (
-                new(free.x, _ground.Terrain[free.x, free.z].Height, free.z),
-                new(0, 165, 0),
-                new(1.15f)
-            );
+            o.Transform.LocalPosition = new(free.x, _ground.Terrain[free.x, free.z].Height, free.z);
+            o.Transform.LocalEuler = new(0, 165, 0);
+            o.Transform.LocalScale = new(1.15f);
             o.Add<Figure>(f => f.Being = Moor.Surveyor.Make());
         });
     }

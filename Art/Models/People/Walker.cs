@@ -31,7 +31,9 @@ public sealed class Walker : Component
     {
         Transform.Rotation = Space.Look((block.Transform.Position - Transform.Position) with { Y = 0 });
         States.Play("Dig");
-        (_block, _struck, _blow) = (block, struck, Host.Clock.Time + PeopleMoves.Blow);
+        _block = block;
+        _struck = struck;
+        _blow = Host.Clock.Time + PeopleMoves.Blow;
     }
 
     protected override void Update()

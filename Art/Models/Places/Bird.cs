@@ -18,7 +18,14 @@ public sealed class Bird : Component
     protected override void OnCreate()
     {
         _parts = [Transform, Object.Add("Left").Transform, Object.Add("Right").Transform];
-        Object.Add<MeshRenderer>(r => (r.Mesh, r.Material, r.Parts, r.Moves, r.CastsShadow) = (Wings, Materials.Lit, _parts, true, false));
+        Object.Add<MeshRenderer>(r =>
+        {
+            r.Mesh = Wings;
+            r.Material = Materials.Lit;
+            r.Parts = _parts;
+            r.Moves = true;
+            r.CastsShadow = false;
+        });
     }
 
     protected override void Update()

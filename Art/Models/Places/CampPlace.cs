@@ -63,7 +63,15 @@ public sealed class CampPlace : Component
 
     protected override void OnCreate()
     {
-        var ground = Object.Add("Ground").Add<Diorama>(d => (d.Map, d.Heights, d.Seed, d.Whole) = (Map, Heights, 5, true));
+        var ground = Object
+            .Add("Ground")
+            .Add<Diorama>(d =>
+            {
+                d.Map = Map;
+                d.Heights = Heights;
+                d.Seed = 5;
+                d.Whole = true;
+            });
         _props = ground.Props;
         foreach (string name in House.Names)
             _houses[name] = Object.Add(name).Add<House>(h => h.Name = name);
@@ -147,8 +155,13 @@ public sealed class CampPlace : Component
             )
         ];
         Object.Add<Framing>(f =>
-            (f.Surroundings, f.Point, f.Distance, f.Tilt, f.Width) = (Surroundings, new(8.4f, 0, 6.4f), view.Distance, view.Tilt, 19.5f)
-        );
+        {
+            f.Surroundings = Surroundings;
+            f.Point = new(8.4f, 0, 6.4f);
+            f.Distance = view.Distance;
+            f.Tilt = view.Tilt;
+            f.Width = 19.5f;
+        });
         Surroundings.Shine(new(8.3f, 1.1f, 1.7f), 4.6f, new(2.4f, 1.1f, .36f));
         foreach (var house in _houses.Values)
             house.Changed = LightTheGround;

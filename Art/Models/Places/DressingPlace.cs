@@ -36,7 +36,12 @@ public sealed class DressingPlace : Component
             .Add("Surroundings")
             .Add<Surroundings>(s => (s.Mood, s.Camera, s.Place) = (Mood.Act1Day, camera, (default, new(6, 4))));
         Object.Add<Framing>(f =>
-            (f.Surroundings, f.Point, f.Distance, f.Tilt, f.Width) = (light, Middle + new Vector3(0, .85f, 0), 9, 16, 3)
-        );
+        {
+            f.Surroundings = light;
+            f.Point = Middle + new Vector3(0, .85f, 0);
+            f.Distance = 9;
+            f.Tilt = 16;
+            f.Width = 3;
+        });
     }
 }

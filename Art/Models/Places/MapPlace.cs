@@ -40,8 +40,12 @@ public sealed class MapPlace : Component, IMapPlace
         Surroundings = Object
             .Add("Surroundings")
             .Add<Surroundings>(s =>
-                (s.Mood, s.Camera, s.Place, s.HasClouds) = (Mood.Act1Day, camera, (new(-8, -8), new(Longest, Longest)), false)
-            );
+            {
+                s.Mood = Mood.Act1Day;
+                s.Camera = camera;
+                s.Place = (new(-8, -8), new(Longest, Longest));
+                s.HasClouds = false;
+            });
         _sky = Object.Add("Sky");
         Clouds.Around(_sky, default, new(1, -2));
         LateUpdate();

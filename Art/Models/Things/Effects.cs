@@ -71,16 +71,19 @@ internal static class Effects
         name switch
         {
             "glow" => Of<AssetFXBillboardLight>(o, Corners, Billboard, static g =>
-                (g.Tint, g.Multiply, g.Scale, g.PerspectiveDepthOffset) = (Tint.Of(0xFFA850), .5f, .7f, .3f)
-            ),
+            {
+                g.Tint = Tint.Of(0xFFA850);
+                g.Multiply = .5f;
+                g.Scale = .7f;
+                g.PerspectiveDepthOffset = .3f;
+            }),
             "shaft" => Of<AssetFXMeshTransform>(o, Sheet, Shaft, s =>
-                (s.Tint, s.ScaleOffset_End, s.PositionOffset_End, s.ShiftSpeed) = (
-                    palette == Palette.Act2 ? Tint.Of(0x9CDCA4) : Tint.Of(0xF0B878),
-                    new(.8f, 0, 0),
-                    new(-.7f, 0, -.5f),
-                    .02f
-                )
-            ),
+            {
+                s.Tint = palette == Palette.Act2 ? Tint.Of(0x9CDCA4) : Tint.Of(0xF0B878);
+                s.ScaleOffset_End = new(.8f, 0, 0);
+                s.PositionOffset_End = new(-.7f, 0, -.5f);
+                s.ShiftSpeed = .02f;
+            }),
             "rope" => Rope(o),
             _ => o.Add<AssetFXParticleHandler>(h => (h.PS, h.PlayOnSpawn) = (o.Add<Particles>(static p => p.Recipe = Smoke), true)),
         };
@@ -115,14 +118,12 @@ internal static class Effects
             foreach (float x in new[] { 0f, 2 })
                 p.PointsRoot.Add("Point", q => q.Transform.LocalPosition = new(x, 1, 0)).Add<AssetPointHelper>();
             p.Renderer = o.Add("Line").Add<LineRenderer>();
-            (
-                p.WidthMultiply,
-                p.Tint,
-                p.UseHeightCurve,
-                p.HeightOffset,
-                p.UseHeightOffsetByRefDistance,
-                p.HeightReferenceDistance,
-                p.Steps
-            ) = (.055f, Tint.Of(0x6C4A50), true, -.55f, true, 4, 9);
+            p.WidthMultiply = .055f;
+            p.Tint = Tint.Of(0x6C4A50);
+            p.UseHeightCurve = true;
+            p.HeightOffset = -.55f;
+            p.UseHeightOffsetByRefDistance = true;
+            p.HeightReferenceDistance = 4;
+            p.Steps = 9;
         });
 }

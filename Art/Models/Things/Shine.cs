@@ -37,7 +37,12 @@ public sealed record Shine
     private readonly Flame _flame;
     private readonly Palette _palette;
 
-    internal Shine(Vector3 at, Flame flame, Palette palette) => (_at, _flame, _palette) = (at, flame, palette);
+    internal Shine(Vector3 at, Flame flame, Palette palette)
+    {
+        _at = at;
+        _flame = flame;
+        _palette = palette;
+    }
 
     /// <param name="part">what moves of the thing: its accent moves with it, its light on the ground does not</param>
     /// <param name="hinge">where that hangs</param>

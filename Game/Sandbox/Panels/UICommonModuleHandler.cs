@@ -196,7 +196,9 @@ public sealed class UICommonModuleHandler : UIReadWriteParameterClass
         if (ParameterExtension == null)
             return;
         ParameterExtension.BaseModuleHandler = this;
-        (ParameterExtension.UIUpdate, ParameterExtension.UILogic, ParameterExtension.UIParams) = (UIUpdate, UILogic, UIParam);
+        ParameterExtension.UIUpdate = UIUpdate;
+        ParameterExtension.UILogic = UILogic;
+        ParameterExtension.UIParams = UIParam;
     }
 
     private UICommonParamsHandler? Parameters

@@ -88,7 +88,9 @@ public sealed class UILogic_Param_Handler : Component
         {
             if (!window.Alive())
                 continue;
-            (window.UIParam, window.UILogic, window.UIUpdate) = (this, UILogic, UIUpdate);
+            window.UIParam = this;
+            window.UILogic = UILogic;
+            window.UIUpdate = UIUpdate;
             always(window);
             if (window.ModuleStates.IsOpen)
                 whileOpen(window);

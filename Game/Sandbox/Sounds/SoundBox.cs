@@ -36,7 +36,13 @@ public sealed class SoundBox : Component
             ui.Fill(Tint.Of(0xB9C7BE), Place.Fill(-2));
             ui.Scroll(Place.Fill(30, WindowShape.IsTall(Host) ? 2 * Bar - 20 : Bar, 30, 40), list =>
             {
-                list.Object.Add<Stack>(s => (s.Vertical, s.Spacing, s.FitsWidth, s.FitsHeight) = (true, Between, true, true));
+                list.Object.Add<Stack>(s =>
+                {
+                    s.Vertical = true;
+                    s.Spacing = Between;
+                    s.FitsWidth = true;
+                    s.FitsHeight = true;
+                });
                 foreach (string address in SoundEvents)
                 {
                     var couple = new SoundBoxCouple(Host.Get<Assets>().Get<SoundEvent>(address));

@@ -25,8 +25,13 @@ public abstract class UIParameterHandler : Component
     public DefaultUIElements UIReferences { get; } = new();
     public bool NeedToWrite { get; set; }
 
-    internal void BelongTo(UICommonParamsHandler parameters, UILogic_Param_Handler hub) =>
-        (BaseCommonParamHandler, UIParams, UILogic, UIUpdate) = (parameters, hub, hub.UILogic, hub.UIUpdate);
+    internal void BelongTo(UICommonParamsHandler parameters, UILogic_Param_Handler hub)
+    {
+        BaseCommonParamHandler = parameters;
+        UIParams = hub;
+        UILogic = hub.UILogic;
+        UIUpdate = hub.UIUpdate;
+    }
 
     public virtual void GetLogicReferences()
     {

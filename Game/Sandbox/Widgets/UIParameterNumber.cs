@@ -69,7 +69,9 @@ public abstract class UIParameterNumber<T> : UIParameterValue<T>
             };
             ShowOn(slider, s =>
             {
-                (s.Min, s.Max, s.Whole) = (float.CreateChecked(Handle.MinValue), float.CreateChecked(Handle.MaxValue), IsWhole);
+                s.Min = float.CreateChecked(Handle.MinValue);
+                s.Max = float.CreateChecked(Handle.MaxValue);
+                s.Whole = IsWhole;
                 s.Value = float.CreateChecked(Value);
             });
         }

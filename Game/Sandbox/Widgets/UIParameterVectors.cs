@@ -26,11 +26,9 @@ public abstract class UIParameterVector<TVector, T> : UIParameterValue<TVector>
                 continue;
             var (least, most) = i < MinMaxValues.Length ? MinMaxValues[i] : (T.CreateChecked(-10), T.CreateChecked(10));
             (part.Handle.MinValue, part.Handle.MaxValue) = (least, most);
-            (part.Handle.UseMinMaxValues, part.Handle.ChangeValueByDrag, part.Handle.MasterParameter) = (
-                UseMinMaxValues,
-                ChangeValueByDrag,
-                this
-            );
+            part.Handle.UseMinMaxValues = UseMinMaxValues;
+            part.Handle.ChangeValueByDrag = ChangeValueByDrag;
+            part.Handle.MasterParameter = this;
             part.SetParameterBehavior();
         }
     }

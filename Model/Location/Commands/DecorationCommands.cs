@@ -70,7 +70,9 @@ internal sealed class DecorationPositionStateCommand : LocationTileBaseCommand<D
             };
             if (isRelative && !string.IsNullOrEmpty(t.PositionStateId))
                 t.Rest(position: location.GetPositionFromDecorationState(t.PositionStateId, location.GetRestingPlace(t).Position));
-            (t.PositionStateId, t.FollowTargetStateId, t.RotationWithTargetStateId) = (input.PositionStateId, null, null);
+            t.PositionStateId = input.PositionStateId;
+            t.FollowTargetStateId = null;
+            t.RotationWithTargetStateId = null;
         });
 }
 
@@ -89,7 +91,9 @@ internal sealed class DecorationRotationStateCommand : LocationTileBaseCommand<D
                     rotation: TurnOf(t.RotationStateId)
                         .GetFinalRotation(location.GetRestingPlace(t).Rotation, location, applyIsAxisXYZ: true)
                 );
-            (t.RotationStateId, t.FollowTargetStateId, t.RotationWithTargetStateId) = (input.RotationStateId, null, null);
+            t.RotationStateId = input.RotationStateId;
+            t.FollowTargetStateId = null;
+            t.RotationWithTargetStateId = null;
         });
 }
 
@@ -99,13 +103,12 @@ internal sealed class DecorationFollowTargetStateCommand : LocationTileBaseComma
 {
     protected override void Execute_Internal(LocationModel location, DecorationFollowTargetStateInput input) =>
         location.ModifyTile(input.TileDefinitionId, t =>
-            (t.FollowTargetStateId, t.RotationWithTargetStateId, t.PositionStateId, t.RotationStateId) = (
-                input.FollowTargetStateId,
-                null,
-                null,
-                null
-            )
-        );
+        {
+            t.FollowTargetStateId = input.FollowTargetStateId;
+            t.RotationWithTargetStateId = null;
+            t.PositionStateId = null;
+            t.RotationStateId = null;
+        });
 }
 
 /// <summary>It moves and turns as somebody does, and has no place of its own any longer.</summary>
@@ -114,13 +117,12 @@ internal sealed class DecorationRotationWithTargetStateCommand : LocationTileBas
 {
     protected override void Execute_Internal(LocationModel location, DecorationRotationWithTargetStateInput input) =>
         location.ModifyTile(input.TileDefinitionId, t =>
-            (t.RotationWithTargetStateId, t.FollowTargetStateId, t.PositionStateId, t.RotationStateId) = (
-                input.RotationWithTargetStateId,
-                null,
-                null,
-                null
-            )
-        );
+        {
+            t.RotationWithTargetStateId = input.RotationWithTargetStateId;
+            t.FollowTargetStateId = null;
+            t.PositionStateId = null;
+            t.RotationStateId = null;
+        });
 }
 
 /// <summary>What it does when it is asked to, once or in a loop.</summary>

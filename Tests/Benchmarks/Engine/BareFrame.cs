@@ -25,7 +25,9 @@ internal sealed unsafe class BareFrame
 
     public BareFrame(Host host, SceneRenderer scene)
     {
-        (_scene, _uploads, _camera) = (scene, new(host), host.Get<Cameras>().Main!);
+        _scene = scene;
+        _uploads = new(host);
+        _camera = host.Get<Cameras>().Main!;
         _picture = new("Bare", (int)_camera.TargetSize.X, (int)_camera.TargetSize.Y);
         _things = [.. scene.Seen.Select(Make)];
     }

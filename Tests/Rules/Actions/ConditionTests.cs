@@ -85,8 +85,13 @@ public sealed class ConditionTests
             script?.Invoke(rows);
         });
         var stone = stretch.Location.GetTileSessionData(new("O2x0"))!;
-        (stone.Position, stone.Value, stone.EnabledCounter, stone.Rotation) = (new("g1x0"), 4, 2, "left");
-        (stone.IsEnabled, stone.IsAssetHidden, stone.CombinationIndexes) = (true, true, [7]);
+        stone.Position = new("g1x0");
+        stone.Value = 4;
+        stone.EnabledCounter = 2;
+        stone.Rotation = "left";
+        stone.IsEnabled = true;
+        stone.IsAssetHidden = true;
+        stone.CombinationIndexes = [7];
         stretch.Location.GetTileSessionData(new("x3x0"))!.IsDestroyed = true;
         stretch.Player.SessionData.CurrentActiveTileDefinitionId = new("g1x0");
         stretch.Actor("maud").SessionData.SpeechTextIndex = 1;

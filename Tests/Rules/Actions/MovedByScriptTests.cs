@@ -90,11 +90,9 @@ public sealed class MovedByScriptTests
             rows =>
             {
                 var step = Step("go", name, name == "move_actor" ? "g5x0" : "O3x0");
-                (step.ActorIdRaw, step.DestinationTileIdRaw, step.ActorDestinationTileIdRaw) = (
-                    name == "move_actor" ? "player" : "maud",
-                    "g5x0",
-                    "g6x0"
-                );
+                step.ActorIdRaw = name == "move_actor" ? "player" : "maud";
+                step.DestinationTileIdRaw = "g5x0";
+                step.ActorDestinationTileIdRaw = "g6x0";
                 rows.Actions.Add(step);
             },
             (static s => s.Tap(2, 0), .25f),

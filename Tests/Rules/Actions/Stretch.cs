@@ -416,12 +416,10 @@ public sealed class Stretch
             tile.LocaKey = "SIGN";
         if (sign == 'E')
             tile.TargetLocationIdRaw = TestContent.Yard;
-        (tile.IsWalkableFront, tile.IsWalkableBack, tile.IsWalkableLeft, tile.IsWalkableRight) = (
-            sign == 'B',
-            sign == 'B',
-            sign == 'B',
-            sign is 'L' or 'B'
-        );
+        tile.IsWalkableFront = sign == 'B';
+        tile.IsWalkableBack = sign == 'B';
+        tile.IsWalkableLeft = sign == 'B';
+        tile.IsWalkableRight = sign is 'L' or 'B';
         return tile;
     }
 }

@@ -153,13 +153,12 @@ public sealed class EffectParticleTests : IDisposable
     public void AThingSwaysByTheCurvesOfItsAxes()
     {
         _thing.Add<AssetRandomTransform>(s =>
-            (s.HierarchyPositionOffset, s.PosOffset, s.PosCurveY, s.PosTimeDiff) = (
-                new(1, 1, 1),
-                new(0, 2, 0),
-                new((0, 0), (1, 1)),
-                new(1, .5f, 0)
-            )
-        );
+        {
+            s.HierarchyPositionOffset = new(1, 1, 1);
+            s.PosOffset = new(0, 2, 0);
+            s.PosCurveY = new((0, 0), (1, 1));
+            s.PosTimeDiff = new(1, .5f, 0);
+        });
         _run.Run(.5);
         Assert.Equal(2, _thing.Transform.LocalPosition.Y, .1f);
         Assert.Equal((1, 1), (_thing.Transform.LocalPosition.X, _thing.Transform.LocalPosition.Z));

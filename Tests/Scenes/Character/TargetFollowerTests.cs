@@ -21,14 +21,13 @@ public sealed class TargetFollowerTests
         var pet = run
             .Host.Create("Pet")
             .Add<TargetFollower>(f =>
-                (f.Mode, f.TargetPlayer, f.TargetPosition, f.RotateOnly, f.RndPosition) = (
-                    mode,
-                    target,
-                    target.Position,
-                    rotateOnly,
-                    default
-                )
-            );
+            {
+                f.Mode = mode;
+                f.TargetPlayer = target;
+                f.TargetPosition = target.Position;
+                f.RotateOnly = rotateOnly;
+                f.RndPosition = default;
+            });
         pet.RotateGo = pet.Object.Add("Body").Transform;
         if (mode == Player)
         {

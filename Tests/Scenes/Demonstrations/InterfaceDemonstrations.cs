@@ -65,18 +65,21 @@ public sealed class LayoutDemonstration : Demonstration
                 Item(r, "three", 160);
                 Item(r, "four");
             });
-            ui.Piece("panel-plain", Place.At(40, 140, 400, 100), p =>
-                p.Object.Add<Stack>(s =>
-                        (s.Vertical, s.Spacing, s.FitsHeight, s.Stretches, s.Padding) = (true, 12, true, true, new(24, 24, 24, 24))
-                    )
+            ui.Piece("panel-plain", Place.At(40, 140, 400, 100), p => p.Object.Add<Stack>(s =>
+                    {
+                        s.Vertical = true;
+                        s.Spacing = 12;
+                        s.FitsHeight = true;
+                        s.Stretches = true;
+                        s.Padding = new(24, 24, 24, 24);
+                    })
                     .Object.With(c =>
                     {
                         c.Label("A heading", Styles.Heading, Place.At(0, 0, 100, 32)).Object.Add<LayoutItem>();
                         _grows = c.Label("A text.", Styles.Body, Place.At(0, 0, 100, 24));
                         _grows.Object.Add<LayoutItem>();
                         c.Brass(Words.Literal("At the end"), Place.At(0, 0, 100, 72), () => { });
-                    })
-            );
+                    }));
             ui.Grid(Place.At(500, 140, 400, 0), new(120, 60), new(16, 12), g =>
             {
                 for (int i = 1; i <= 7; i++)
@@ -107,8 +110,13 @@ public sealed class ScrollingDemonstration : Demonstration
             ui.Piece("panel-plain", Place.At(40, 40, 420, 600), p => _list = p.Scroll(Place.Fill(20), list =>
                 {
                     list.Object.Add<Stack>(s =>
-                        (s.Vertical, s.Spacing, s.FitsHeight, s.FitsWidth, s.Padding) = (true, 12, true, true, new(6, 6, 6, 6))
-                    );
+                    {
+                        s.Vertical = true;
+                        s.Spacing = 12;
+                        s.FitsHeight = true;
+                        s.FitsWidth = true;
+                        s.Padding = new(6, 6, 6, 6);
+                    });
                     for (int i = 1; i <= 20; i++)
                         list.Piece("card", Place.At(0, 0, 350, 72), c =>
                         {

@@ -168,7 +168,15 @@ public sealed class SnapshotDemonstration : Demonstration3D
         Floor(3);
         Box("Right", new(2, 0, 0), new(.8f, .8f, .8f), Red);
         Box("Ahead", new(0, 0, 2), new(.8f, .8f, .8f), Green);
-        _top = root.Add("Top").Add<Camera>(c => (c.Orthographic, c.HalfHeight, c.Target, c.Near, c.Far) = (true, 4, _above, 1, 30));
+        _top = root.Add("Top")
+            .Add<Camera>(c =>
+            {
+                c.Orthographic = true;
+                c.HalfHeight = 4;
+                c.Target = _above;
+                c.Near = 1;
+                c.Far = 30;
+            });
         _top.Transform.LocalPosition = new(0, 10, 0);
         _top.Transform.LocalEuler = new(90, 0, 0);
         _blur["Step"] = new(2f / 512, 2f / 512, 0, 0);
@@ -228,11 +236,9 @@ public sealed class LinesAndParticlesDemonstration : Demonstration3D
             l.InWorld = true;
             for (int i = 0; i <= 24; i++)
                 l.Points.Add(new(-3 + i * .25f, .05f + .9f * MathF.Sin(i * MathF.PI / 24), -2 + MathF.Sin(i * .4f) * .5f));
-            (l.Width, l.FirstColor, l.LastColor) = (
-                new Curve((0, .05f), (.5f, .25f), (1, .05f)),
-                Engine.Text.Tint.Of(0x5C9FCB),
-                Engine.Text.Tint.Of(0xDB6F8D)
-            );
+            l.Width = new Curve((0, .05f), (.5f, .25f), (1, .05f));
+            l.FirstColor = Engine.Text.Tint.Of(0x5C9FCB);
+            l.LastColor = Engine.Text.Tint.Of(0xDB6F8D);
         });
         _burst = root.Add("Burst")
             .Add<Particles>(p =>

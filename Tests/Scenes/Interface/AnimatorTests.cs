@@ -25,7 +25,9 @@ public sealed class AnimatorTests : IDisposable
             .Host.Create("Animator")
             .Add<UICustomAnimatorPosition>(a =>
             {
-                (a.Target, a.Start, a.End) = (_thing, Vector3.Zero, new(10, 0, 0));
+                a.Target = _thing;
+                a.Start = Vector3.Zero;
+                a.End = new(10, 0, 0);
                 change?.Invoke(a);
             });
         slide.EventCallbacks.OnFinished = () => _told += "end";
@@ -93,7 +95,13 @@ public sealed class AnimatorTests : IDisposable
         var picture = new Image();
         _run.Host.Root.AddCanvas("Canvas", 0, ui => picture = ui.Fill(Vector4.One, Place.Center(10, 10)));
         Curve beyond = new((0, 0), (1, 1.2f));
-        var width = _thing.Add<UICustomAnimatorWidth>(a => (a.Target, a.Start, a.End, a.Curve) = (picture.Rect, 10, 20, beyond));
+        var width = _thing.Add<UICustomAnimatorWidth>(a =>
+        {
+            a.Target = picture.Rect;
+            a.Start = 10;
+            a.End = 20;
+            a.Curve = beyond;
+        });
         var alpha = _thing.Add<UICustomAnimatorAlpha>(a => (a.Target, a.Curve) = (picture, beyond));
         _run.Step();
         width.SetToEndState();

@@ -175,7 +175,9 @@ public sealed class AbilityTests : IDisposable
         mixer.HeadID = mixer.HeadCount;
         mixer.Rebuild_Character();
         Assert.Same(before, renderer.Mesh);
-        (mixer.HeadID, mixer.HatID, mixer.CustomColor) = (1, -1, new(.2f, .4f, .9f, 1));
+        mixer.HeadID = 1;
+        mixer.HatID = -1;
+        mixer.CustomColor = new(.2f, .4f, .9f, 1);
         mixer.Rebuild_Character();
         Assert.NotSame(before, renderer.Mesh);
         Assert.Equal(("Walk", progress), (states.CurrentName, states.Progress));

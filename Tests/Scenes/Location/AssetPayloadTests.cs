@@ -72,7 +72,10 @@ public sealed class AssetPayloadTests : IDisposable
         Assert.Equal("0 0.25 9.75 10 10.25 19.75", Line(p => p.X));
         path.PointList[2].Transform.LocalPosition = new(10, 0, 10);
         Assert.Equal("0 0 0 0.06 0.25 9.75", Line(p => p.Z));
-        (path.UseHeightCurve, path.Steps, path.Curve, path.HeightOffset) = (true, 2, new((0, 0), (.5f, 1), (1, 0)), -2);
+        path.UseHeightCurve = true;
+        path.Steps = 2;
+        path.Curve = new((0, 0), (.5f, 1), (1, 0));
+        path.HeightOffset = -2;
         Assert.Equal("0 -2 0 -2 0", Line(p => p.Y));
         path.UseHeightOffsetByRefDistance = true;
         path.PointList[2].Tension = 2;

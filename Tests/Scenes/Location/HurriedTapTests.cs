@@ -7,6 +7,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Speech;
+using Quarrymoor.World.Location.Input;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Location;
@@ -208,6 +209,22 @@ public sealed class HurriedTapTests
             };
             Assert.True(isUsed, $"{right} {up}");
         }
+    }
+
+    /// <summary>Taps on the ground, on a bubble and on the same ground again are three wishes, however quickly they come.</summary>
+    [Fact]
+    public void WhoTapsABubbleInBetweenHasChangedTheirMindTwice()
+    {
+        using var hands = new Hands(Yard, "g6x3");
+        var at = hands.Play.OnScreen(6, 5);
+        hands.Run.Tap(at);
+        hands.Run.Run(.1);
+        var maud = hands.Play.View.QueueManager.GetActor(hands.Play.Location.GetActorModelReadOnly(new("maud"))!);
+        hands.Play.Context.EventAggregator.Trigger(new InputControllerBehaviour.ClickOnActorEvent(maud));
+        hands.Run.Run(.35);
+        hands.Run.Tap(at);
+        hands.Run.Run(4);
+        Assert.Equal((6, 5), Space.Cell(hands.Play.View.Player!.Transform.Position));
     }
 
     /// <summary>A gate that a lever opens: it rattles, and rings show the lever, until the next tap.</summary>

@@ -284,16 +284,13 @@ public sealed class QuestPanelTests
     {
         QuestObjectiveViewBehaviour view = null!;
         game.Host.Create("Panel")
-            .AddCanvas("Panel", 50, ui =>
-                view = ui.Object.Add<QuestObjectiveViewBehaviour>(v =>
-                    (v.ObjectiveImage, v.CheckImage, v.ObjectiveText, v.ProgressText) = (
-                        ui.Icon("icons/tallies", default),
-                        ui.Icon("icons/check", default),
-                        ui.Label("", Styles.Body, default),
-                        ui.Label("", Styles.Body, default)
-                    )
-                )
-            );
+            .AddCanvas("Panel", 50, ui => view = ui.Object.Add<QuestObjectiveViewBehaviour>(v =>
+                {
+                    v.ObjectiveImage = ui.Icon("icons/tallies", default);
+                    v.CheckImage = ui.Icon("icons/check", default);
+                    v.ObjectiveText = ui.Label("", Styles.Body, default);
+                    v.ProgressText = ui.Label("", Styles.Body, default);
+                }));
         return view;
     }
 

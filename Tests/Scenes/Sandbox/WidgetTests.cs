@@ -29,7 +29,9 @@ public sealed class WidgetTests : IDisposable
             n.Handle.MinValue = least;
             n.Handle.MaxValue = most;
             n.Handle.Step = step;
-            (n.Handle.UseMinMaxValues, n.Handle.LoopValue, n.Handle.IgnoreZero) = (rule == "limits", rule == "loops", rule == "no zero");
+            n.Handle.UseMinMaxValues = rule == "limits";
+            n.Handle.LoopValue = rule == "loops";
+            n.Handle.IgnoreZero = rule == "no zero";
         });
         if (way > 0)
             number.AddValue();
@@ -42,8 +44,12 @@ public sealed class WidgetTests : IDisposable
     public void AWholeNumberStepsOverZeroByOneMore(int from, int step, int to)
     {
         var number = _run.Host.Root.Add<UIParameterInt>(n =>
-            (n.Value, n.Handle.Step, n.Handle.MinValue, n.Handle.IgnoreZero) = (from, Math.Abs(step), -10, true)
-        );
+        {
+            n.Value = from;
+            n.Handle.Step = Math.Abs(step);
+            n.Handle.MinValue = -10;
+            n.Handle.IgnoreZero = true;
+        });
         if (step > 0)
             number.AddValue();
         else

@@ -18,7 +18,10 @@ public sealed class TextWriterAnimBehaviour : Component
 
     public void Init(Label richText)
     {
-        (_richText, _words, _wordsIndexToShow, _timeDelay) = (richText, richText.Text.Split(' '), 0, DelayToAddWordInSeconds);
+        _richText = richText;
+        _words = richText.Text.Split(' ');
+        _wordsIndexToShow = 0;
+        _timeDelay = DelayToAddWordInSeconds;
         richText.Text = "";
     }
 

@@ -53,7 +53,14 @@ public static class Buttons
                 b.Picture($"kit/{kind}-off"),
                 3
             );
-            button = b.Object.Add<Button>(x => (x.Face, x.Content, x.Looks, x.Sound, x.Bounces) = (face, content, looks, sound, true));
+            button = b.Object.Add<Button>(x =>
+            {
+                x.Face = face;
+                x.Content = content;
+                x.Looks = looks;
+                x.Sound = sound;
+                x.Bounces = true;
+            });
             button.SetClick(click);
         });
         return button;
@@ -85,7 +92,14 @@ public static class Buttons
                 text.PutInto(name);
             });
             var looks = new Looks(b.Picture("kit/token"), b.Picture("kit/token-hover"), b.Picture("kit/token-pressed"), null, 3);
-            button = b.Object.Add<Button>(x => (x.Face, x.Content, x.Looks, x.Sound, x.Bounces) = (face, content, looks, "press", true));
+            button = b.Object.Add<Button>(x =>
+            {
+                x.Face = face;
+                x.Content = content;
+                x.Looks = looks;
+                x.Sound = "press";
+                x.Bounces = true;
+            });
             button.SetClick(click);
         });
         return button;
@@ -111,7 +125,13 @@ public static class Buttons
             {
                 var pictures = (t.Picture("kit/toggle-on"), t.Picture("kit/toggle-off"));
                 var mark = t.Part<Image>("Mark", Place.Center(88, 48), i => (i.Outset, i.Catches) = (12, false));
-                toggle = t.Object.Add<Toggle>(x => (x.Mark, x.Pictures, x.Changed, x.Sound) = (mark, pictures, changed, "press"));
+                toggle = t.Object.Add<Toggle>(x =>
+                {
+                    x.Mark = mark;
+                    x.Pictures = pictures;
+                    x.Changed = changed;
+                    x.Sound = "press";
+                });
                 toggle.On = on;
             }
         );
@@ -160,16 +180,15 @@ public static class Buttons
             var looks = new Looks(f.Picture("kit/field"));
             var focused = f.Picture("kit/field-focus");
             field = f.Object.Add<TextField>(x =>
-                (x.Face, x.Looks, x.FocusedPicture, x.Label, x.Hint, x.Caret, x.Submitted) = (
-                    face,
-                    looks,
-                    focused,
-                    label,
-                    empty,
-                    caret,
-                    submitted
-                )
-            );
+            {
+                x.Face = face;
+                x.Looks = looks;
+                x.FocusedPicture = focused;
+                x.Label = label;
+                x.Hint = empty;
+                x.Caret = caret;
+                x.Submitted = submitted;
+            });
         });
         return field;
     }

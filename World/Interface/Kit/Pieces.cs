@@ -56,8 +56,12 @@ public static class Pieces
             {
                 var contour = paper.Picture("kit/contour");
                 paper.Part<Image>("contour", Place.Fill(16), i =>
-                    (i.Picture, i.Mode, i.Alpha, i.Catches) = (contour, ImageMode.Tiled, .7f, false)
-                );
+                {
+                    i.Picture = contour;
+                    i.Mode = ImageMode.Tiled;
+                    i.Alpha = .7f;
+                    i.Catches = false;
+                });
                 foreach (var (x, y) in new[] { (0, 0), (0, 1), (1, 0), (1, 1) })
                     paper.Corner(x, y);
                 content(paper);

@@ -13,7 +13,12 @@ public readonly record struct Words
     private readonly bool _isLiteral;
     private readonly object?[] _args;
 
-    private Words(string text, bool isLiteral, object?[] args) => (_text, _isLiteral, _args) = (text, isLiteral, args);
+    private Words(string text, bool isLiteral, object?[] args)
+    {
+        _text = text;
+        _isLiteral = isLiteral;
+        _args = args;
+    }
 
     public static implicit operator Words(string key) => new(key, false, []);
 

@@ -62,7 +62,9 @@ public sealed class WorldFogOfWarParameters : LightBlock
         for (int i = 0; i < target.Length; i++)
             target[i] = new(InvertR ? 1 - target[i].X : target[i].X, InvertG ? 1 - target[i].Y : target[i].Y);
         bool first = _seen.Length != target.Length;
-        (_from, _to, _time) = (first ? target : [.. _seen], target, first ? 1 : 0);
+        _from = first ? target : [.. _seen];
+        _to = target;
+        _time = first ? 1 : 0;
         if (first)
         {
             _seen = [.. target];

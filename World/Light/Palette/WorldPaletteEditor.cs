@@ -108,12 +108,10 @@ public sealed class WorldPaletteEditor
     private static void Write(byte[] pixels, int texel, Vector4 color)
     {
         var c = Vector4.Clamp(color, Vector4.Zero, Vector4.One) * 255;
-        (pixels[texel * 4], pixels[texel * 4 + 1], pixels[texel * 4 + 2], pixels[texel * 4 + 3]) = (
-            (byte)(c.X + .5f),
-            (byte)(c.Y + .5f),
-            (byte)(c.Z + .5f),
-            (byte)(c.W + .5f)
-        );
+        pixels[texel * 4] = (byte)(c.X + .5f);
+        pixels[texel * 4 + 1] = (byte)(c.Y + .5f);
+        pixels[texel * 4 + 2] = (byte)(c.Z + .5f);
+        pixels[texel * 4 + 3] = (byte)(c.W + .5f);
     }
 
     /// <summary>Of two with the same number the later one wins.</summary>

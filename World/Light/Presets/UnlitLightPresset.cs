@@ -152,7 +152,9 @@ public sealed class UnlitLightPresset
         (light.LightRamp, system.FxAmbientBackgroundParams.Ramp.Own) = (LightRamp, AmbientRamp);
         (system.WorldFogParams.Height.Own, system.WorldFogParams.Distance.Own) = (FogHeightRamp, FogDistanceRamp);
         var water = system.WorldWaterParams;
-        (water.WaterRamp, water.WaterReflectionRamp, water.WaterDepthRamp) = (WaterRamp, WaterReflectionRamp, WaterDepthRamp);
+        water.WaterRamp = WaterRamp;
+        water.WaterReflectionRamp = WaterReflectionRamp;
+        water.WaterDepthRamp = WaterDepthRamp;
         system.FxAmbientBackgroundParams.Ramp.Id = system.WorldFogParams.Height.Id = system.WorldFogParams.Distance.Id = -1;
         if (system.PresetManager.IgnoreUVWSet)
             return;
@@ -173,11 +175,20 @@ public sealed class UnlitLightPresset
         LightFromBelow = light.MainColorA + light.AmbientColor;
         (LightRamp, AmbientRamp) = (light.LightRamp, system.FxAmbientBackgroundParams.Ramp.Used);
         (FogHeightRamp, FogDistanceRamp) = (system.WorldFogParams.Height.Used, system.WorldFogParams.Distance.Used);
-        (WaterRamp, WaterReflectionRamp, WaterDepthRamp) = (water.WaterRamp, water.WaterReflectionRamp, water.WaterDepthRamp);
+        WaterRamp = water.WaterRamp;
+        WaterReflectionRamp = water.WaterReflectionRamp;
+        WaterDepthRamp = water.WaterDepthRamp;
         (HardEdges, SoftEdges) = (FxHardEdges, FxSoftEdges);
-        (UVWDimension, UVWPosition, UVWPivot) = (system.UvwParams.GetUVWDimension(), system.UvwParams.GetUVWPosition(), new(.5f, 0, .5f));
-        (UVDimension, UVPosition, UVPivot) = (system.UvParams.GetUVDimension(), system.UvParams.GetUVPosition(), new(.5f, .5f, 0));
-        (FogOfWarLevelOfDetail, RBlur, GBlur, BBlur) = (fog.FogOfWarLevelOfDetail, fog.RBlur, fog.GBlur, fog.BBlur);
+        UVWDimension = system.UvwParams.GetUVWDimension();
+        UVWPosition = system.UvwParams.GetUVWPosition();
+        UVWPivot = new(.5f, 0, .5f);
+        UVDimension = system.UvParams.GetUVDimension();
+        UVPosition = system.UvParams.GetUVPosition();
+        UVPivot = new(.5f, .5f, 0);
+        FogOfWarLevelOfDetail = fog.FogOfWarLevelOfDetail;
+        RBlur = fog.RBlur;
+        GBlur = fog.GBlur;
+        BBlur = fog.BBlur;
         (BlurRadialIterations, BlurDstIterations) = (fog.BlurRadialIterations, fog.BlurDstIterations);
     }
 

@@ -52,8 +52,14 @@ public sealed class LocationObjectComponentMovableCan(LocationObjectBaseBehaviou
 
     public void RotateTo(Vector3 rotation, float timeToRotate) => Begin(rotation, timeToRotate, RotationTypeEnum.ToEulerAngles);
 
-    private void Begin(Vector3 to, float time, RotationTypeEnum type) =>
-        (_lastRotation, _newRotation, _timeToRotate, _timeToRotateProgress, _rotationType) = (GetRotationEuler(), to, time, 0, type);
+    private void Begin(Vector3 to, float time, RotationTypeEnum type)
+    {
+        _lastRotation = GetRotationEuler();
+        _newRotation = to;
+        _timeToRotate = time;
+        _timeToRotateProgress = 0;
+        _rotationType = type;
+    }
 
     public override void Update()
     {

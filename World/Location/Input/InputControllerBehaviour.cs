@@ -28,7 +28,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
 
     private const float FogHeight = -1.6f;
 
-    private readonly Sight _sight = new();
+    private readonly UnderFinger _underFinger = new();
 
     /// <summary>What the first half of a double tap meant.</summary>
     private Action? _tapped;
@@ -50,8 +50,8 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         bool isTap = _taps.Next(Host) != null;
         if (_taps.Begun is { } at && Location?.IsLocationInitialized() == true)
         {
-            _sight.Look(Location, Host.Get<FingerCursor>().Blur(at));
-            if (!_sight.IsAgain)
+            _underFinger.Look(Location, Host.Get<FingerCursor>().Blur(at));
+            if (!_underFinger.IsAgain)
                 _tapped = null;
         }
         if (isTap)
@@ -70,7 +70,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         var (from, direction) = Location.Camera.Ray(Host.Get<InputState>().Position);
         if (
             Host.Get<Colliders>().Nearest(from, direction, ~(1 << ProjectConstants.SceneryLayer)) is { } hit
-            && Sight.TileOf(hit) is { } tile
+            && UnderFinger.TileOf(hit) is { } tile
         )
             TriggerEvent(new DebugPanelMousePositionEvent(GetHitGridPosition(tile, hit.Point)));
     }
@@ -84,39 +84,48 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
             _tapped();
             return;
         }
-        _sight.Forget();
-        if (_sight.Hits is [var first, ..] && IsInMist(first))
+        _underFinger.Forget();
+        if (_underFinger.Hits is [var first, ..] && IsInMist(first))
         {
             Location.Marks.ForgetRefusal();
-            Location.Marks.ShowRipple(first.Point, isDark: Location.FloorInTheDark(_sight.From, _sight.Direction) != null);
+            Location.Marks.ShowRipple(first.Point, isDark: Location.FloorInTheDark(_underFinger.From, _underFinger.Direction) != null);
             return;
         }
         if (PushesBehindIt())
             return;
-        if (_sight.Priced is { } priced)
+        if (_underFinger.Priced is { } priced)
         {
-            ClickOnTile(priced.LocationModel.GetPositionGrid(priced.GetTileId()), priced);
+            TapOnTile(priced.LocationModel.GetPositionGrid(priced.GetTileId()), priced);
             return;
         }
-        foreach (var hit in _sight.Hits)
+        foreach (var hit in _underFinger.Hits)
             switch (hit.Collider.Object.GetAbove<LocationObjectBaseBehaviour>())
             {
                 case LocationTileBaseBehaviour tile:
-                    ClickOnTile(GetHitGridPosition(tile, hit.Point), tile);
+                    TapOnTile(GetHitGridPosition(tile, hit.Point), tile);
                     return;
                 case LocationActorBehaviour actor when actor != Location.Player:
-                    ClickOnActor(actor);
+                    Mean(() => ClickOnActor(actor));
                     return;
             }
-        if (PushesIntoTheDark(_sight.From, _sight.Direction))
+        if (PushesIntoTheDark(_underFinger.From, _underFinger.Direction))
             return;
         Location.Marks.ForgetRefusal();
-        AnswerForNobody(_sight.From, _sight.Direction);
+        AnswerForNobody(_underFinger.From, _underFinger.Direction);
         if (TapRules.For(Location) is not { IsHolding: true } rules)
             return;
         rules.Queue.ClearQueue(forceCancel: false);
         rules.OpenHands();
         rules.Queue.Start();
+    }
+
+    private void TapOnTile(GridPosition cell, ILocationTileBase tile) => Mean(() => ClickOnTile(cell, tile));
+
+    /// <summary>So does the second half of a double tap, whatever lies there by then.</summary>
+    private void Mean(Action wish)
+    {
+        _tapped = wish;
+        wish();
     }
 
     /// <summary>What nobody sees nobody can use; the mist makes rings.</summary>
@@ -138,7 +147,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         var cell = new GridPosition(x, paths.GetGridHeight(x, z), z);
         if (!held.CanPushOrPullToPosition(cell))
             return false;
-        ClickOnTile(cell, held.DraggableTile);
+        TapOnTile(cell, held.DraggableTile);
         return true;
     }
 
@@ -158,8 +167,8 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
                 Location!.Marks.ShowNoWay(hit.Collider.Transform.Position, Scenery);
         }
         // floor on which nobody may stand
-        else if (dark == null && _sight.Hits.Count > 0)
-            Location!.Marks.ShowNoWay(_sight.Hits[0].Point);
+        else if (dark == null && _underFinger.Hits.Count > 0)
+            Location!.Marks.ShowNoWay(_underFinger.Hits[0].Point);
         else if (direction.Y < 0)
             Location!.Marks.ShowRipple(dark ?? from + direction * ((FogHeight - from.Y) / direction.Y), isDark: dark != null);
     }
@@ -181,19 +190,19 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         if (
             Location!.Player?.LocationActorComponent.DraggableData is not { } held
             || held.DraggableTile.IsRotatable()
-            || _sight.Hits.Count == 0
-            || Sight.TileOf(_sight.Hits[0]) != held.DraggableTile
+            || _underFinger.Hits.Count == 0
+            || UnderFinger.TileOf(_underFinger.Hits[0]) != held.DraggableTile
         )
             return false;
-        foreach (var hit in _sight.Hits)
+        foreach (var hit in _underFinger.Hits)
             if (
-                Sight.TileOf(hit) is { } tile
+                UnderFinger.TileOf(hit) is { } tile
                 && tile != held.DraggableTile
                 && GetHitGridPosition(tile, hit.Point) is var cell
                 && held.CanPushOrPullToPosition(cell)
             )
             {
-                ClickOnTile(cell, tile);
+                TapOnTile(cell, tile);
                 return true;
             }
         return false;
@@ -217,7 +226,6 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
 
     public void ClickOnTile(GridPosition position, ILocationTileBase tile)
     {
-        _tapped = () => ClickOnTile(position, tile);
         if (TapRules.For(Location) is not { } rules || StillMoves(tile))
             return;
         if (_next.IsSaidAgain(Location!, (position.X, position.Z), IsKnocker(tile)))
@@ -295,7 +303,6 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
 
     public void ClickOnActor(ILocationActorObject actor)
     {
-        _tapped = () => ClickOnActor(actor);
         if (TapRules.For(Location) is not { } rules || _next.IsSaidAgain(Location!, actor, repeats: false))
             return;
         Location!.Marks.ForgetRefusal();

@@ -20,8 +20,12 @@ internal sealed class TapRules
     private readonly LocationActorBehaviour _player;
     private readonly QueueManager _queues;
 
-    private TapRules(LocationInitializerManagerBehaviour location, LocationActorBehaviour player) =>
-        (_parameters, _player, _queues) = (location.ActionParameters, player, location.QueueManager);
+    private TapRules(LocationInitializerManagerBehaviour location, LocationActorBehaviour player)
+    {
+        _parameters = location.ActionParameters;
+        _player = player;
+        _queues = location.QueueManager;
+    }
 
     /// <summary>None while nobody can do anything.</summary>
     public static TapRules? For(LocationInitializerManagerBehaviour? location) =>

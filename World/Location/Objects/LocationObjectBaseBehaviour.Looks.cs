@@ -117,8 +117,12 @@ public abstract partial class LocationObjectBaseBehaviour
         )
             return;
         var shade = _graphics.Add<VertexOcclusionAssetHandler>(v =>
-            (v.TargetMeshFilter, v.RawMesh, v.OcclusionStep, v.OccDarkness) = (renderer, mesh, .25f, .7f)
-        );
+        {
+            v.TargetMeshFilter = renderer;
+            v.RawMesh = mesh;
+            v.OcclusionStep = .25f;
+            v.OccDarkness = .7f;
+        });
         shade.RecognizeMesh();
         foreach (var point in shade.ObjectSpaceOcclusionArea)
             point.IsOccupied = ground.IsSolid(point.WorldSpacePosition);
@@ -186,12 +190,10 @@ public abstract partial class LocationObjectBaseBehaviour
     {
         if (Object.AllBelow<FakeLightHandler>(inactive: true) is not [var lamp, ..])
             return;
-        (lamp.LightColor, lamp.LightPower, lamp.LightRange, lamp.LightMultiply) = (
-            LocationInitializerManagerBehaviour.HTMLToColor(light.ColorRaw),
-            light.Power,
-            light.Range,
-            light.Multiply
-        );
+        lamp.LightColor = LocationInitializerManagerBehaviour.HTMLToColor(light.ColorRaw);
+        lamp.LightPower = light.Power;
+        lamp.LightRange = light.Range;
+        lamp.LightMultiply = light.Multiply;
         lamp.UpdateLightParams();
     }
 
@@ -200,19 +202,15 @@ public abstract partial class LocationObjectBaseBehaviour
     {
         if (Object.AllBelow<AssetFXBillboardLight>(inactive: true) is not [var glow, ..])
             return;
-        (glow.Tint, glow.Multiply, glow.Power, glow.Scale, glow.PerspectiveDepthOffset) = (
-            LocationInitializerManagerBehaviour.HTMLToColor(light.TintRaw),
-            light.Multiply,
-            light.Power,
-            light.Scale,
-            light.PerspectiveDepthOffset
-        );
-        (glow.WaveMultiply, glow.WavePhase, glow.WaveSize, glow.WaveSpeed) = (
-            light.WaveMultiply,
-            light.WavePhase,
-            light.WaveSize,
-            light.WaveSpeed
-        );
+        glow.Tint = LocationInitializerManagerBehaviour.HTMLToColor(light.TintRaw);
+        glow.Multiply = light.Multiply;
+        glow.Power = light.Power;
+        glow.Scale = light.Scale;
+        glow.PerspectiveDepthOffset = light.PerspectiveDepthOffset;
+        glow.WaveMultiply = light.WaveMultiply;
+        glow.WavePhase = light.WavePhase;
+        glow.WaveSize = light.WaveSize;
+        glow.WaveSpeed = light.WaveSpeed;
         glow.UpdateLightParams();
     }
 

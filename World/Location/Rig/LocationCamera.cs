@@ -80,7 +80,9 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         SetTilt(RestingTilt);
         SetDistance(RestingDistance);
         (Focus, Input) = (new(this), new(this));
-        (_lens, _companion, _reach) = (new(this), new(this), new(this));
+        _lens = new(this);
+        _companion = new(this);
+        _reach = new(this);
     }
 
     protected override void OnEnable()

@@ -201,7 +201,9 @@ public sealed class AnimationStackHandler : Component
     {
         bool world = SpaceMode == AnimationStack_SpaceMode.World;
         var (at, turn) = world ? (Transform.Position, Transform.Euler) : default;
-        (Position, Rotation, EndTime) = (Empty(), Empty(), 0);
+        Position = Empty();
+        Rotation = Empty();
+        EndTime = 0;
         foreach (var part in AnimationStackList)
         {
             var blueprint = Blueprints[part.AnimationType];

@@ -45,7 +45,9 @@ public sealed class AssetAnimationAdvancedHandler : Component
             Log.Error("Missing Animation Clip on " + Object.Name);
             return;
         }
-        (state.Speed, state.Wrap, state.Layer) = (slot.Speed, slot.Mode, slot.LogicID);
+        state.Speed = slot.Speed;
+        state.Wrap = slot.Mode;
+        state.Layer = slot.LogicID;
         AnimComp.Play(slot.ClipName);
         Keyword?.PlaySound(slot.SoundId);
         if (instant)

@@ -18,17 +18,13 @@ internal sealed class MovementStack : ILocationMovementStack
     {
         (stack.Transform.Position, stack.Transform.Rotation) = (thing.Transform.Position, thing.Transform.Rotation);
         thing.SetParent(stack.AnimationContainer);
-        (stack.Target, stack.AnimationSpeed, stack.PlaybackMode, stack.LoopCount) = (
-            thing,
-            state.AnimationSpeed,
-            state.PlaybackMode,
-            state.LoopCount
-        );
-        (stack.UseLocalOffset, stack.LocalPosition, stack.LocalEulerangles) = (
-            state.UseLocalOffset,
-            state.LocalPosition,
-            state.LocalRotation
-        );
+        stack.Target = thing;
+        stack.AnimationSpeed = state.AnimationSpeed;
+        stack.PlaybackMode = state.PlaybackMode;
+        stack.LoopCount = state.LoopCount;
+        stack.UseLocalOffset = state.UseLocalOffset;
+        stack.LocalPosition = state.LocalPosition;
+        stack.LocalEulerangles = state.LocalRotation;
         (stack.UseSmoothStop, stack.AnimationStackList) = (state.UseSmoothStop, [.. state.Parts]);
         stack.PlayAnimation(generateCurves: true);
         return new(stack, thing);

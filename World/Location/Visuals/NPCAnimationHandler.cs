@@ -45,7 +45,9 @@ public sealed class NPCAnimationHandler : Component
         {
             if (!_skipsNext && _body!["Speed"] <= Resting && _body.CurrentName == "Idle")
                 _body.Play(_idles[Host.Random.Next(_idles.Length)]);
-            (_skipsNext, _timer, _trigger) = (false, 0, Next());
+            _skipsNext = false;
+            _timer = 0;
+            _trigger = Next();
         }
         _timer += Host.Clock.Delta;
     }

@@ -10,7 +10,7 @@ namespace Quarrymoor.World.Location.Input;
 /// <summary>
 /// What lay under a finger when it came down: that is what a tap means, whatever the ground does until the finger leaves.
 /// </summary>
-internal sealed class Sight
+internal sealed class UnderFinger
 {
     /// <summary>
     /// So many pixels apart, and within so many seconds, two taps mean the same, also when the picture or a stone has slid on between them.
