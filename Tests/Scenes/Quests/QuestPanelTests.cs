@@ -6,7 +6,7 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
-using Quarrymoor.Places;
+using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Achievements;
 using Quarrymoor.Ui.Bag;
@@ -186,8 +186,11 @@ public sealed class QuestPanelTests
     public void ANoticeHidesNothingThatCanBeTapped()
     {
         using var game = new Playing(content: GamePlace.Folder("mirrorrow")).Pretend();
-        game.Enter();
-        game.Run.Run(2);
+        game.Run.RunUntil(game.Has<IntroPopupBehaviour>, 60);
+        game.Run.Run(.5);
+        game.AgreeAndSkipTheStory();
+        game.Run.RunUntil(() => game.Stands, 60);
+        game.Run.Run(6);
         var notice = game.Host.Root.AllBelow<BannerBehaviour>().First();
         game.Presentation.EventAggregator.Trigger(new UiUnlockedEvent(UiLockNameEnum.map_button));
         game.Run.RunUntil(() => notice.Object.Get<Group>()!.Alpha == 1);
