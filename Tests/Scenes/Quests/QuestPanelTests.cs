@@ -187,8 +187,11 @@ public sealed class QuestPanelTests
     public void ANoticeHidesNothingThatCanBeTapped()
     {
         using var game = new Playing(content: GamePlace.Folder("mirrorrow")).Pretend();
-        game.Enter();
-        game.Run.Run(2);
+        game.Run.RunUntil(game.Has<IntroPopupBehaviour>, 60);
+        game.Run.Run(.5);
+        game.AgreeAndSkipTheStory();
+        game.Run.RunUntil(() => game.Stands, 60);
+        game.Run.Run(6);
         var notice = game.Host.Root.AllBelow<BannerBehaviour>().First();
         game.Presentation.EventAggregator.Trigger(new UiUnlockedEvent(UiLockNameEnum.map_button));
         game.Run.RunUntil(() => notice.Object.Get<Group>()!.Alpha == 1);
