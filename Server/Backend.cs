@@ -164,10 +164,7 @@ internal sealed class Backend : IDisposable
         GivenDays.GoOn(session);
         GivenDays.Rest(session);
         if (!GivenLunch.GoOn(session) && !_isShared)
-        {
             (_clock as SteadyClock)?.Believe(leaps: false);
-            session.HoldClock();
-        }
         LaboratoryRules.UnlockSlots(session, _recipes, _draw);
         PetRules.Appear(session);
         OfferRules.LoadWagon(session);

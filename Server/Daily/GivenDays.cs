@@ -70,6 +70,7 @@ internal static class GivenDays
             diary.FirstDay = today.AddDays(-diary.DaysGiven);
         diary.DaysGiven++;
         diary.Today = new();
+        diary.SetBackFrom = default;
         player.HoldClock();
         if (today < before)
             EndDay(player, today);

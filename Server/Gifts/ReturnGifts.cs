@@ -29,7 +29,6 @@ internal static class ReturnGifts
             return;
         }
         int daysAway = (today - Later(before, diary.SetBackFrom)).Days;
-        diary.SetBackFrom = default;
         if (Array.Find(Gifts, g => daysAway >= g.Days).Gift is not { } gift)
             return;
         diary.Welcomes.Add(today);

@@ -16,7 +16,7 @@ internal sealed class Diary
     public int DaysTooEarly { get; set; }
     public GivenDay Today { get; set; } = new();
 
-    /// <summary>The run of the machine in which its clock was held to, and when that run began by the clock of then.</summary>
+    /// <summary>The run of the machine in which the last day came, and when that began by the clock of then.</summary>
     public string Run { get; set; } = "";
     public DateTime RunBegan { get; set; }
 
@@ -24,7 +24,7 @@ internal sealed class Diary
     public List<DateTime> Welcomes { get; set; } = [];
     public int EarlyWelcomes { get; set; }
 
-    /// <summary>Where the clock was before somebody set it back, until it goes on again.</summary>
+    /// <summary>Where the clock was before somebody set it back, until a new day comes.</summary>
     public DateTime SetBackFrom { get; set; }
     public List<GrownLunch> Lunch { get; set; } = [];
     public int EarlyLunch { get; set; }

@@ -68,8 +68,8 @@ internal sealed class PlayerSession : CommonApplication
     }
 
     /// <summary>
-    /// A day has come, or too much lunch. Until the machine is started anew, the next one comes when the time has passed, whatever the clock
-    /// is set to. Before that it may be wrong: a clock without a battery is right only when somebody has told it the time.
+    /// A day has come. Until the machine is started anew, the next one comes when a day has passed, whatever the clock is set to. Before that
+    /// the clock may be wrong: one without a battery is right only when somebody has told it the time.
     /// </summary>
     public void HoldClock()
     {

@@ -57,7 +57,7 @@ public sealed class ToAndFroTests
     /// ahead or behind; now and then the machine is off for a while.
     /// </summary>
     [Fact]
-    public Task WhileTheMachineRunsItsClockBringsNothing() => ForSomeSeeds("1", async seed =>
+    public Task WhileTheMachineRunsItsClockBringsNothing() => ForSomeSeeds("2", async seed =>
         {
             var rightTime = new SetTime { Now = Evening };
             var machine = new TestMachine { Now = Evening };
