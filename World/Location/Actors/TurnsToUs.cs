@@ -33,11 +33,11 @@ public sealed class TurnsToUs : Component
         if (actor.Graphics is not { } figure)
             return;
         float delta = Host.Clock.Delta;
-        bool isAtOnce = IsPortrayed || _seen == 0;
+        bool isAtOnce = IsPortrayed || _seen < Arrival;
         if (_seen > 0 || !LocationActorBehaviour.Context.PopupManager.IsVisible<LoadingPopupBehaviour>())
             _seen += delta;
         _rested =
-            isAtOnce || _seen < Arrival ? 2 * Patience
+            isAtOnce ? 2 * Patience
             : !Rests(actor) ? 0
             : _rested + delta;
         bool turns = _rested > Patience;

@@ -63,8 +63,8 @@ public sealed class Photograph : ThornEngineBehavior<PresentationContext>
         var pixels = Image.Rect.Size * Canvas.ScaleFor(Host.Get<Application>().Size); // the popup is still growing
         _print = new("Photograph", (int)pixels.X, (int)pixels.Y);
         (Image.Texture, Image.Enabled) = (_print.Texture, true);
-        // whoever has made themselves small for an arch is met halfway
-        float size = (1 + _sitter!.Transform.LocalScale.Y) / 2,
+        // nearer to whoever has made themselves small for an arch, but not so near that the arch is not seen
+        float size = float.Lerp(1, _sitter!.Transform.LocalScale.Y, .75f),
             away = size * Seen / 2 / MathF.Tan(like.FieldOfView * MathF.PI / 360),
             tilt = _sitter.Object.Get<BowUnderArch>()!.IsInGate ? TiltThroughGate : Tilt;
         return _sitter
