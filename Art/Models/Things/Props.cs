@@ -13,8 +13,8 @@ namespace Quarrymoor.Art.Models.Things;
 /// </summary>
 public sealed class Props(Palette palette)
 {
-    /// <summary>Around what can be used now, as around a button.</summary>
-    private const float Ink = .045f;
+    /// <summary>Around what can be used now, as around a button; 0 where nobody ever uses them.</summary>
+    public float Ink { get; init; } = .045f;
 
     private delegate void Recipe(MeshBuilder builder, Palette palette);
 
@@ -238,7 +238,7 @@ public sealed class Props(Palette palette)
         }
     }
 
-    private static Mesh Build(string name, Entry entry, Palette palette)
+    private Mesh Build(string name, Entry entry, Palette palette)
     {
         var builder = new MeshBuilder
         {
