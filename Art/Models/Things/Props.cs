@@ -183,7 +183,7 @@ public sealed class Props(Palette palette)
         ["Building/goalflag"] = new(0, Gatehouse.AddFlag),
         ["Building/pumpwheel"] = new(0, Waterworks.PumpWheel, new(0, 1.75f, 0), Moves.Pump) { Movements = [("turn", "Use")] },
         ["Building/wool"] = new(0, TallThings.Wool),
-        ["Building/abacus"] = new(0, TallThings.Abacus),
+        ["Building/abacus"] = new(0, TallThings.Abacus, default, Moves.Beads) { Movements = [("count", "Use")] },
         ["Building/largemirror"] = new(0, TallThings.Mirror),
         ["Building/largebell"] = new(0, TallThings.Bell),
         ["Building/largetap"] = new(0, TallThings.Tap),

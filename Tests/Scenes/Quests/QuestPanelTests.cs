@@ -6,6 +6,7 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Scenes.Camp;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Achievements;
@@ -259,7 +260,10 @@ public sealed class QuestPanelTests
     [Theory, InlineData(true, 60), InlineData(false, 30)]
     public void AShadowPlayDoublesTheReward(bool isWhole, int coins)
     {
-        using var game = new Playing(expectsErrors: true);
+        string content = RichYard.Build("60 energy", rows: static t =>
+            t["quest"] = t["quest"].Replace("10 xp, 30 coins", "10 xp, 30 coins, 1 gem")
+        );
+        using var game = new Playing(expectsErrors: true, content: content);
         game.Enter();
         game.Run.RunUntil(() => Asked(game) == "Heather wool 0/2");
         Gain(game, 101, 2);
