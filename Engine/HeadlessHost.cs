@@ -93,10 +93,11 @@ public sealed class HeadlessHost : IDisposable
     public void Tap(string name)
     {
         var target = Shown(name);
-        for (int i = 0; i < 120 && InterfaceInput.IsFresh(target); i++)
+        var input = Host.Get<InterfaceInput>();
+        for (int i = 0; i < 120 && input.IsNotMeant(target, ((RectTransform)target.Transform).Center); i++)
             Step();
         var point = ((RectTransform)target.Transform).Center;
-        var top = Host.Get<InterfaceInput>().HitsAt(point) is [var first, ..] ? first : null;
+        var top = input.HitsAt(point) is [var first, ..] ? first : null;
         for (var at = top; at != target; at = at.Parent)
             if (at == null && !IsAbove(top, target))
                 throw new InvalidOperationException($"{name} cannot be tapped: {top?.Path ?? "nothing"} lies over it.");

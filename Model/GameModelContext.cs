@@ -33,6 +33,9 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
     private bool _ownsDefinitions;
     private QuestsManager? _questsManager;
 
+    /// <summary>One may run others.</summary>
+    private int _commandsAtWork;
+
     public GameModelContext()
     {
         _serverCommandProcessor = new(this, sends: true);
@@ -137,12 +140,23 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
     public bool Process(ICommandInputData inputData, CommandProcessorType commandProcessorType)
     {
         var type = IsBackend ? CommandProcessorType.Client : _forcedCommandProcessor ?? commandProcessorType;
-        return type switch
+        _commandsAtWork++;
+        try
         {
-            CommandProcessorType.Client => _clientCommandProcessor.Process(inputData),
-            CommandProcessorType.Server => _serverCommandProcessor.Process(inputData),
-            _ => throw new ArgumentOutOfRangeException(nameof(commandProcessorType), type, "There is no such way to run a command."),
-        };
+            bool isDone = type switch
+            {
+                CommandProcessorType.Client => _clientCommandProcessor.Process(inputData),
+                CommandProcessorType.Server => _serverCommandProcessor.Process(inputData),
+                _ => throw new ArgumentOutOfRangeException(nameof(commandProcessorType), type, "There is no such way to run a command."),
+            };
+            if (_commandsAtWork == 1)
+                _questsManager?.Count();
+            return isDone;
+        }
+        finally
+        {
+            _commandsAtWork--;
+        }
     }
 
     // ---- locations

@@ -13,6 +13,10 @@ public sealed class InterfaceInput : IHostPart
     public const float DragDistance = 10;
     private const double DoubleClickTime = .3;
 
+    /// <summary>Seconds and pixels within which a second press is the other half of a slow double tap.</summary>
+    public const double DoubleTap = .9;
+    public const float SameSpot = 20;
+
     private readonly PointerEvent[] _events = [new(PointerButton.Left), new(PointerButton.Right), new(PointerButton.Middle)];
     private readonly List<SceneObject> _hits = [],
         _under = [],
@@ -25,6 +29,8 @@ public sealed class InterfaceInput : IHostPart
     private SceneObject? _allowed,
         _dragTarget;
     private Action? _reaction;
+    private SceneObject? _lastMet;
+    private (Vector2 At, double Time) _lastPress = (default, double.NegativeInfinity);
 
     /// <summary>The control that was pressed last or that the arrow keys have come to, or null.</summary>
     public SceneObject? Selected { get; private set; }
@@ -34,6 +40,9 @@ public sealed class InterfaceInput : IHostPart
 
     /// <summary>Whether the interface takes what the pointer does here.</summary>
     public bool OverInterface { get; private set; }
+
+    /// <summary>The last press was the second half of a double tap that had met something else: it means nothing.</summary>
+    public bool IsEcho { get; private set; }
 
     /// <summary>Takes presses whatever else is held back: a way out.</summary>
     public SceneObject? AlwaysAllowed { get; set; }
@@ -121,8 +130,16 @@ public sealed class InterfaceInput : IHostPart
         return null;
     }
 
-    /// <summary>It can't have been aimed at yet.</summary>
-    public static bool IsFresh(SceneObject? at) => HandlerOf<IFresh>(at)?.Get<IFresh>() is { IsFresh: true };
+    /// <summary>
+    /// It can't have been aimed at yet, or lies where the first half of a double tap has met something else: whoever closes a popup twice
+    /// means nothing behind it.
+    /// </summary>
+    public bool IsNotMeant(SceneObject? at, Vector2 point) =>
+        HandlerOf<IFresh>(at)?.Get<IFresh>() is { IsFresh: true }
+        || _host.Clock.Time - _lastPress.Time < DoubleTap && Vector2.Distance(point, _lastPress.At) <= SameSpot && LayerOf(at) != _lastMet;
+
+    /// <summary>A popup, or all that lies flat on the window; null for the world.</summary>
+    private static SceneObject? LayerOf(SceneObject? at) => HandlerOf<IFresh>(at) ?? at?.GetAbove<Canvas>()?.Object;
 
     private bool IsAllowed(SceneObject? at) => _allowed == null || IsWithin(_allowed, at) || IsWithin(AlwaysAllowed, at);
 
@@ -175,12 +192,15 @@ public sealed class InterfaceInput : IHostPart
         e.PressedAt = e.Position;
         e.Dragged = null;
         e.Pressed = null;
-        if (!IsAllowed(hit) || IsFresh(hit))
+        IsEcho = IsNotMeant(hit, e.Position);
+        if (IsEcho || !IsAllowed(hit))
             return;
         if (e.Button == PointerButton.Left)
             Select(HandlerOf<ISelectable>(hit));
         e.Pressed = HandlerOf<IPointerDown>(hit) ?? HandlerOf<IPointerClick>(hit);
         _dragTarget = HandlerOf<IDrag>(hit);
+        if (hit == null || e.Pressed != null)
+            (_lastMet, _lastPress) = (LayerOf(hit), (e.Position, _host.Clock.Time));
         Call<IPointerDown>(e.Pressed, static (h, e) => h.OnPointerDown(e), e);
     }
 

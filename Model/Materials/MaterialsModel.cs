@@ -25,6 +25,9 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
     /// <param name="Amount">what came, or below zero what went</param>
     public readonly record struct MaterialChangedEvent(int MaterialId, int Amount, MaterialSourceData? MaterialSourceData) : IEvent;
 
+    /// <summary>The same at once, for who counts along.</summary>
+    internal readonly record struct AmountChangedEvent(int MaterialId, int Amount) : IEvent;
+
     /// <summary>So much has come back with time.</summary>
     public readonly record struct EnergyGeneratedEvent(int Amount) : IEvent;
 
@@ -107,7 +110,7 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
         if (materialId == Energy && source != MaterialsSourceTypeEnum.GENERATE_ENERGY)
             GenerateEnergy();
         Of(materialId).Amount += amount;
-        Events.TriggerAsync(new MaterialChangedEvent(materialId, amount, sourceData));
+        Tell(materialId, amount, sourceData);
     }
 
     internal void RemoveMaterial(
@@ -136,7 +139,13 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
             _energyCosts[source] = _energyCosts.GetValueOrDefault(source) + amount;
             Events.TriggerAsync(new DEBUG_EnergyCostChanged());
         }
-        Events.TriggerAsync(new MaterialChangedEvent(materialId, -amount, sourceData));
+        Tell(materialId, -amount, sourceData);
+    }
+
+    private void Tell(int materialId, int amount, MaterialSourceData? sourceData)
+    {
+        Events.TriggerAsync(new MaterialChangedEvent(materialId, amount, sourceData));
+        Events.Trigger(new AmountChangedEvent(materialId, amount));
     }
 
     internal void AddMaterialsFromReward(RewardVO reward, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null)

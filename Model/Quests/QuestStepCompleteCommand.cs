@@ -23,7 +23,7 @@ internal sealed class QuestStepCompleteCommand : CommandBase<GameModelContext, Q
         Context.EventAggregator.Trigger(new QuestStepModel.QuestStepCompletedEvent(step.Id));
         if (quest.IsCompleted())
             QuestCompleted(step.QuestId, quest);
-        Context.EventAggregator.TriggerAsync(new QuestsManager.LookAgainEvent());
+        Context.EventAggregator.Trigger(new QuestsManager.LookAgainEvent());
         return CommandOutput.Ok;
     }
 

@@ -76,7 +76,7 @@ public sealed partial class QuestsModel
     internal void Accept(QuestId id)
     {
         CreateQuest(id, createFinished: false, addToModel: true);
-        Events.TriggerAsync(new QuestsManager.LookAgainEvent());
+        Events.Trigger(new QuestsManager.LookAgainEvent());
     }
 
     /// <param name="addToModel">false while loading, when the models are made from all records at the end</param>

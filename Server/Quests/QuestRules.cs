@@ -1,3 +1,4 @@
+using Quarrymoor.Model;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Server.Commands;
@@ -21,12 +22,12 @@ internal static class QuestRules
                     || player.Model.QuestsModelReadOnly.IsQuestCompleted(required)
                 )
         );
-        rules.Before<QuestStepCompleteInput>(static (player, input) => IsDone(player, input.QuestStepDefinitionId));
+        rules.Before<QuestStepCompleteInput>(static (player, input) => IsDone(player.Model, input.QuestStepDefinitionId));
     }
 
     /// <summary>Steps are completed in their order, each once, and only when everything has been done that they ask.</summary>
-    private static bool IsDone(PlayerSession player, QuestStepId id) =>
-        player.Model.QuestsModelReadOnly is var quests
+    public static bool IsDone(IGameModelContext model, QuestStepId id) =>
+        model.QuestsModelReadOnly is var quests
         && quests.GetQuestStep(id) is { } step
         && step.HasObjectivesCompleted()
         && !quests.IsQuestStepCompleted(id)

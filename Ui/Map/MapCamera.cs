@@ -169,7 +169,7 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
         if (input.Released())
         {
             _isMouseDown = false;
-            if (!WasDragged && !Host.Get<InterfaceInput>().OverInterface)
+            if (!WasDragged && Host.Get<InterfaceInput>() is { OverInterface: false, IsEcho: false })
                 Tap(_mouseOriginPosition);
             return;
         }

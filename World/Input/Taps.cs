@@ -11,10 +11,7 @@ namespace Quarrymoor.World.Input;
 /// </summary>
 public sealed class Taps
 {
-    private const double Echo = .5;
-
     private Vector2? _pressedAt;
-    private (Vector2 At, double Time) _onInterface = (default, double.NegativeInfinity);
 
     /// <summary>Where a finger has come down on the world in this frame: what lies there now is what it means.</summary>
     public Vector2? Begun { get; private set; }
@@ -26,7 +23,7 @@ public sealed class Taps
         var input = host.Get<InputState>();
         Begun = null;
         if (input.Pressed())
-            _pressedAt = Begun = IsMeantForInterface(host, input.Position) ? null : input.Position;
+            _pressedAt = Begun = host.Get<InterfaceInput>() is { OverInterface: false, IsEcho: false } ? input.Position : null;
         // the way counts, not its two ends: who drags the ground away and back has not tapped it
         if (input.Touches.Count > 1 || _pressedAt is { } at && Vector2.Distance(at, input.Position) > Constants.CLICK_THRESHOLD)
             _pressedAt = null;
@@ -34,16 +31,5 @@ public sealed class Taps
             return null;
         _pressedAt = null;
         return tapped;
-    }
-
-    private bool IsMeantForInterface(Host host, Vector2 at)
-    {
-        double now = host.Clock.Time;
-        bool isMeant =
-            host.Get<InterfaceInput>().OverInterface
-            || now - _onInterface.Time < Echo && Vector2.Distance(_onInterface.At, at) <= Constants.CLICK_THRESHOLD;
-        if (isMeant)
-            _onInterface = (at, now);
-        return isMeant;
     }
 }

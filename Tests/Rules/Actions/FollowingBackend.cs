@@ -5,8 +5,10 @@ using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Server.Location;
+using Quarrymoor.Server.Quests;
 
 namespace Quarrymoor.Rules.Actions;
 
@@ -15,7 +17,7 @@ internal sealed class FollowingBackend : IBackendFacade, IRequestSender
 {
     private readonly Stretch _stretch;
     private readonly bool _beginsAnew;
-    private readonly CommandsSender _sender;
+    private CommandsSender _sender;
     private LocationScripts _scripts;
 
     /// <param name="beginsAnew">after each step it is read anew from what it has stored</param>
@@ -23,8 +25,13 @@ internal sealed class FollowingBackend : IBackendFacade, IRequestSender
     {
         (_stretch, _beginsAnew) = (stretch, beginsAnew);
         _scripts = new(stretch.Model, stretch.Location, []);
+        _sender = NewSender();
+    }
+
+    private CommandsSender NewSender()
+    {
         var clock = new Clock(TimeProvider.System);
-        _sender = new("", new BackendTime(clock), clock, static _ => { }, this, null, autoSendSeconds: 0);
+        return new("", new BackendTime(clock), clock, static _ => { }, this, null, autoSendSeconds: 0);
     }
 
     /// <summary>Everything that came, and a mark at what was refused.</summary>
@@ -40,6 +47,15 @@ internal sealed class FollowingBackend : IBackendFacade, IRequestSender
         while (hearsTheRest && !_sender.IsIdle)
             Listen();
         _scripts.End();
+        _stretch.Model.EventAggregator.DispatchAsyncEvents();
+    }
+
+    /// <summary>The player is there again.</summary>
+    public void BeginAnew()
+    {
+        _sender = NewSender();
+        _stretch.BeginAnew(_stretch);
+        _scripts = new(_stretch.Model, _stretch.Location, []);
     }
 
     public void SendCommand(CommandData commandData, bool sendAsap) => _sender.AddCommand(commandData, sendAsap);
@@ -53,16 +69,20 @@ internal sealed class FollowingBackend : IBackendFacade, IRequestSender
         {
             foreach (var step in (command.Events ?? []).Cast<ScriptStep>())
                 Tell($"{step.Type} {step.Action} {step.Happening} {step.Cell} at {step.Place}", _scripts.Follow(step));
+            _stretch.Model.EventAggregator.DispatchAsyncEvents();
             var input = (ICommandInputData)command.Parameters!;
             if (input is HeartbeatSender.DummyInputData)
                 continue;
-            bool isDone = _stretch.Model.Process(input, GameModelContext.CommandProcessorType.Client);
+            bool isDone =
+                (input is not QuestStepCompleteInput done || QuestRules.IsDone(_stretch.Model, done.QuestStepDefinitionId))
+                && _stretch.Model.Process(input, GameModelContext.CommandProcessorType.Client);
             // each cell is paid for
             if (input is LocationMoveDraggableBaseInput drag)
                 _stretch.Model.Process(
                     new ActionTileDragInput(drag.LocationDefinitionId, drag.TileDefinitionId, drag.DraggablePath.TileDefinitionIds.Count),
                     GameModelContext.CommandProcessorType.Client
                 );
+            _stretch.Model.EventAggregator.DispatchAsyncEvents();
             _scripts.After(input);
             Tell(command.Command, isDone);
         }
@@ -73,8 +93,12 @@ internal sealed class FollowingBackend : IBackendFacade, IRequestSender
     {
         Story.Add(isDone ? what : $"{what} REFUSED");
         HasRefused |= !isDone;
-        if (_beginsAnew)
-            _scripts = new(_stretch.Model, _stretch.Location, Json.Read<List<WaitingScript>>(Json.Write(_scripts.Waiting))!);
+        if (!_beginsAnew)
+            return;
+        _stretch.Model.EventAggregator.DispatchAsyncEvents();
+        var waiting = Json.Read<List<WaitingScript>>(Json.Write(_scripts.Waiting))!;
+        _stretch.BeginAnew(_stretch);
+        _scripts = new(_stretch.Model, _stretch.Location, waiting);
     }
 
     IRequestSender IBackendFacade.RequestSender => this;

@@ -28,8 +28,8 @@ internal sealed class RandomScript
         ("rotat", ["T4x3"]),
         ("height", ["l1x1"]),
         ("lock", ["V3x1", "D2x4", "O2x3", "B8x1", "#3x0"]),
-        ("loot", ["$5x1"]),
-        ("price", ["x7x2"]),
+        ("loot", ["$5x1", "wool"]),
+        ("price", ["x7x2", "wool"]),
         ("ladder", ["L0x0"]),
         ("entrance", ["E8x4"]),
         ("laser", ["s4x0"]),
@@ -56,6 +56,9 @@ internal sealed class RandomScript
 
     private const string Area = "area";
 
+    /// <summary>What quests ask for: scripts give it and take it back again.</summary>
+    private static readonly string[] Exchanges = ["process_loot", "process_price"];
+
     private readonly Random _random;
     private readonly List<Action<LocationRows>> _rows = [Furnish];
     private readonly Dictionary<string, List<string>> _calls = [];
@@ -68,7 +71,7 @@ internal sealed class RandomScript
         _ids = [.. Enumerable.Range(0, _random.Next(3, 7)).Select(static i => $"a{i}")];
         string[] names = [.. ScriptedActions.Names.Order(StringComparer.Ordinal)];
         foreach (string id in _ids)
-            AddAction(id, Any(names));
+            AddAction(id, Any(_random.Next(5) == 0 ? Exchanges : names));
         foreach (var (tile, what) in Events)
             if (_random.Next(4) > 0)
                 AddTrigger(tile, what);
@@ -108,15 +111,25 @@ internal sealed class RandomScript
         Add("sign", TileTypeEnum.Decoration);
         Add("mist", TileTypeEnum.Vision);
         Add("button", TileTypeEnum.Button);
-        foreach (var (id, condition) in new[] { (1, "is_bool_counter_enabled"), (2, "is_bool_counter_disabled") })
+        AddWool(rows);
+        void Condition(int id, string type, string? tile = null) =>
             rows.Conditions.Add(
                 new()
                 {
                     Id = id,
-                    ConditionTypeRaw = condition,
-                    TileIdRaw = "yes",
+                    ConditionTypeRaw = type,
+                    TileIdRaw = tile,
+                    QuestObjectiveIdRaw = RandomQuests.SomeObjective,
+                    QuestStepIdRaw = RandomQuests.SomeStep,
+                    MaterialId = RandomQuests.Wool,
+                    MaterialAmount = 1,
                 }
             );
+        Condition(1, "is_bool_counter_enabled", "yes");
+        Condition(2, "is_bool_counter_disabled", "yes");
+        Condition(3, "is_quest_objective_completed");
+        Condition(4, "is_quest_step_completed");
+        Condition(5, "is_player_material_amount_equal");
         void State(string id, string payload) => rows.DecorationStates.Add(new() { Id = id, PayloadRaw = payload });
         State(
             "aside",
@@ -124,6 +137,24 @@ internal sealed class RandomScript
         );
         State("turn", """{"ActionType":2,"Time":1,"IsRelative":true,"IsAxisY":true,"FinalRotation":{"x":0,"y":90,"z":0}}""");
         State("more", """{"ActionType":16,"Actions":["a1"],"Delays":[0.5]}""");
+    }
+
+    /// <summary>Something that holds a tuft of wool and costs one; a chest holds one, too.</summary>
+    internal static void AddWool(LocationRows rows)
+    {
+        rows.Tiles.Add(
+            new()
+            {
+                IdRaw = "wool",
+                LocationIdRaw = "stretch",
+                TileTypeRaw = (int)TileTypeEnum.Loot,
+            }
+        );
+        foreach (var tile in rows.Tiles)
+            if (tile.IdRaw is "wool" or "$5x1")
+                (tile.DynamicLootRaw, tile.DynamicPriceRaw) = ("""["wool"]""", """["wool"]""");
+        rows.Loot.Add(new() { IdRaw = "wool", RewardsJson = $$"""{"Items":[{"Id":"1","Value":"{{RandomQuests.Wool}}","Amount":"1"}]}""" });
+        rows.Prices.Add(new() { Id = "wool", PricesJson = $$"""{"Items":[{"Id":1,"Value":{{RandomQuests.Wool}},"Amount":1}]}""" });
     }
 
     // ---- what it does
@@ -146,7 +177,7 @@ internal sealed class RandomScript
             ActionIdsRaw = name.Contains("action") ? Json.Write(called) : null,
             DelaysRaw = Json.Write(new[] { Delay(), Delay() }),
             SequenceRaw = Sequence(),
-            ConditionId = Any(0, 0, 0, 1, 2),
+            ConditionId = Any(0, 0, 0, 0, 0, 1, 2, 3, 4, 5),
             ActionRunCount = Any(0, 0, 0, 0, 1, 2),
             Value = 1,
             Height = 10,

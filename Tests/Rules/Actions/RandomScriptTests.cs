@@ -1,7 +1,9 @@
 using System.Text.Json.Nodes;
 using Quarrymoor.Client.Backend;
+using Quarrymoor.Model;
 using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Xunit;
 using InteractionAtTheEnd = Quarrymoor.Model.Actions.ActorActionMove.InteractionAtTheEnd;
@@ -16,6 +18,7 @@ public sealed class RandomScriptTests
 {
     private const int Usually = 300,
         MostShown = 3;
+    private static readonly string[] Expected = ["multiple triggers", "chest", "PRICE_PROCESS"];
 
     [Theory]
     [InlineData(false)]
@@ -39,12 +42,55 @@ public sealed class RandomScriptTests
     private static string? Play(int seed, bool beginsAnew)
     {
         var script = RandomScript.Write(seed);
-        Stretch game = new(RandomScript.Map, script: script.AddTo),
-            there = new(RandomScript.Map, script: script.AddTo);
+        Stretch game = new(RandomScript.Map, script: script.AddTo, content: RandomQuests.Content),
+            there = new(RandomScript.Map, script: script.AddTo, content: RandomQuests.Content, isBackend: true);
         var backend = new FollowingBackend(there, beginsAnew);
         game.Model.InjectNetworkProcessor(new CommandReporter(backend));
         var story = new List<string>();
         var random = new Random(seed);
+        string[] here = [],
+            behind = [];
+        for (int stays = random.Next(1, 4); stays > 0 && here.SequenceEqual(behind); stays--)
+        {
+            Stay(game, backend, random, story);
+            if (random.Next(4) == 0)
+            {
+                backend.End(hearsTheRest: false);
+                story.Add("killed");
+            }
+            else
+            {
+                game.QueueManager.Leave();
+                game.Model.EventAggregator.DispatchAsyncEvents();
+                backend.End();
+                (here, behind) = (StateOf(game), StateOf(there));
+                story.Add("left");
+            }
+            if (stays == 1)
+                break;
+            backend.BeginAnew();
+            game.BeginAnew(there);
+        }
+        // a chest that was opened before has nothing to do with scripts, and they take what there is of a price
+        var complaints = game
+            .Complaints.Concat(there.Complaints)
+            .Where(static c => !Expected.Any(e => c.Contains(e, StringComparison.OrdinalIgnoreCase)))
+            .Distinct()
+            .ToList();
+        return here.SequenceEqual(behind) && !backend.HasRefused && complaints.Count == 0
+            ? null
+            : $"""
+                SCRIPT={seed}{(beginsAnew ? ", begun anew" : "")}: {string.Join(", ", story)}
+                {script}
+                only in the game: {string.Join("\n  ", here.Except(behind))}
+                only in the backend: {string.Join("\n  ", behind.Except(here))}
+                complaints: {string.Join("\n  ", complaints)}
+                the backend heard: {string.Join("\n  ", backend.Story)}
+                """;
+    }
+
+    private static void Stay(Stretch game, FollowingBackend backend, Random random, List<string> story)
+    {
         for (int i = random.Next(1, 7); i > 0; i--)
         {
             story.Add(DoSomething(game, random));
@@ -60,6 +106,7 @@ public sealed class RandomScriptTests
             for (float time = 0; time < wait; time += Stretch.Frame)
             {
                 game.Run(Stretch.Frame);
+                game.Model.EventAggregator.DispatchAsyncEvents();
                 backend.Listen();
                 if (!((ILocationPopups)game).IsSpeechOpen || random.Next(20) > 0)
                     continue;
@@ -67,33 +114,17 @@ public sealed class RandomScriptTests
                 game.ClosePopup();
             }
         }
-        game.QueueManager.Leave();
-        backend.End();
-        // one that is empty, or was opened before, has nothing to do with scripts
-        var complaints = game
-            .Complaints.Concat(there.Complaints)
-            .Where(static c => !c.Contains("multiple triggers") && !c.Contains("chest", StringComparison.OrdinalIgnoreCase))
-            .Distinct()
-            .ToList();
-        string[] here = StateOf(game),
-            behind = StateOf(there);
-        return here.SequenceEqual(behind) && !backend.HasRefused && complaints.Count == 0
-            ? null
-            : $"""
-                SCRIPT={seed}{(beginsAnew ? ", begun anew" : "")}: {string.Join(", ", story)}
-                {script}
-                only in the game: {string.Join("\n  ", here.Except(behind))}
-                only in the backend: {string.Join("\n  ", behind.Except(here))}
-                complaints: {string.Join("\n  ", complaints)}
-                the backend heard: {string.Join("\n  ", backend.Story)}
-                """;
     }
 
     private static string DoSomething(Stretch game, Random random)
     {
         var hands = game.Hands.DraggableData;
-        switch (random.Next(9))
+        switch (random.Next(12))
         {
+            case 9 or 10 or 11:
+                var quest = RandomQuests.All[random.Next(RandomQuests.All.Length)];
+                game.Model.Process(new QuestAcceptInput(quest), GameModelContext.CommandProcessorType.Server);
+                return $"accept {quest.Id}";
             case 0 or 1:
                 return Tap(1, 2);
             case 2:
@@ -144,5 +175,6 @@ public sealed class RandomScriptTests
                 .SelectMany(list => JsonNode.Parse(Json.Write(side.Location.SessionData))![list]!.AsArray())
                 .Select(static record => record!.ToJsonString()),
             .. side.Model.MaterialsModelReadOnly.GetAllMaterials().Select(static m => $"{m}"),
+            Json.Write(side.Model.QuestsModel.Data),
         ];
 }

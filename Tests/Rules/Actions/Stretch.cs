@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Framework;
@@ -37,38 +38,69 @@ public sealed class Stretch
     public const float Frame = 1 / 16f;
     private static readonly LocationId Id = new("stretch");
 
-    private readonly Moor _moor = new();
+    private readonly Moor _moor;
     private readonly LocationRows _rows;
+    private readonly LocationDefinitionsList _definitions;
     private Action? _closePopup;
 
     /// <param name="script">adds triggers and actions before anybody comes</param>
-    public Stretch(string[] map, string[]? heights = null, Action<LocationRows>? script = null)
+    /// <param name="content">the folder with the game's tables; null: those of the tests</param>
+    /// <param name="isBackend">it only follows what the game does</param>
+    public Stretch(
+        string[] map,
+        string[]? heights = null,
+        Action<LocationRows>? script = null,
+        string? content = null,
+        bool isBackend = false
+    )
     {
         Log.Use(this);
+        _moor = new(content: content, isBackend: isBackend);
         _rows = Draw(map, heights);
         script?.Invoke(_rows);
-        var definitions = new LocationDefinitionsList(_rows);
-        var state = LocationFirstState.Create(definitions);
+        _definitions = new(_rows);
         _moor.Model.InjectNetworkProcessor(this);
-        _moor.Model.SetEditorLocationInputDataAndMovePlayer(new(Id.Id, definitions, state));
-        Location = _moor.Model.GetCurrentLocation()!;
         QueueManager = new(this);
-        QueueManager.InitializeLocation(Location);
+        Location = Enter(LocationFirstState.Create(_definitions));
+    }
+
+    private IReadOnlyLocationModel Enter(LocationSessionData state)
+    {
+        _moor.Model.SetEditorLocationInputDataAndMovePlayer(new(Id.Id, _definitions, state));
+        var location = _moor.Model.GetCurrentLocation()!;
+        QueueManager.InitializeLocation(location);
         foreach (var tile in state.Tiles!)
             tile.ReferenceToTile = Watched.Of<ILocationTileBase>(
-                new UnseenObject(Location, tile.TileDefinitionId, Location.GetPositionWorld(tile.TileDefinitionId)),
+                new UnseenObject(location, tile.TileDefinitionId, location.GetPositionWorld(tile.TileDefinitionId)),
                 tile.TileDefinitionId.Id,
                 Told
             );
         foreach (var actor in state.Actors!)
             actor.ReferenceToActorInstance = Watched.Of<ILocationActorObject>(
-                new UnseenObject(Location, actor.LocationActorDefinitionId, Location.GetPositionWorld(actor.CurrentActiveTileDefinitionId)),
+                new UnseenObject(location, actor.LocationActorDefinitionId, location.GetPositionWorld(actor.CurrentActiveTileDefinitionId)),
                 actor.LocationActorDefinitionId.Id,
                 Told
             );
+        return location;
     }
 
-    public IReadOnlyLocationModel Location { get; }
+    /// <summary>The program ends, and begins anew with what a side has stored.</summary>
+    public void BeginAnew(Stretch stored)
+    {
+        _closePopup = null;
+        var player = new InitialData();
+        foreach (var (name, record) in stored.Model.GetPlayerData())
+            player[name] = JsonSerializer.Deserialize(
+                JsonSerializer.Serialize(record, record.GetType(), Json.Options),
+                record.GetType(),
+                Json.Options
+            )!;
+        string place = Json.Write(stored.Location.SessionData);
+        _moor.Model.LoadPlayerData(player);
+        Location = Enter(LocationFirstState.Renew(Json.Read<LocationSessionData>(place)!, _definitions));
+    }
+
+    public IReadOnlyLocationModel Location { get; private set; }
     public QueueManager QueueManager { get; }
     public GameModelContext Model => _moor.Model;
     IGameModelContext ILocationStage.GameModelContext => _moor.Model;

@@ -15,11 +15,13 @@ internal sealed class Moor : CommonApplication, INetworkCommandProcessor
     private readonly string _content;
 
     /// <param name="content">the folder with the databases; null: the places of the tests</param>
-    public Moor(string playerId = "osk", string? content = null)
+    /// <param name="isBackend">the other side of a game</param>
+    public Moor(string playerId = "osk", string? content = null, bool isBackend = false)
     {
         _content = content ?? TestContent.Folder;
         AddContexts();
         Model = GetContext<GameModelContext>();
+        Model.IsBackend = isBackend;
         Model.LoadDefinitionDatabase("1", Path.Combine(_content, "data.sqlite"));
         Model.LoadPlayerData(
             new()

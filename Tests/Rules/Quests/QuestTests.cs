@@ -70,7 +70,7 @@ public sealed class QuestTests
         game.Run(new QuestStepCompleteInput(new(10)));
         Assert.Equal(11, quests.GetQuest(new(1))!.GetActiveQuestStepId()!.Id);
         Assert.Equal([11], quests.GetActiveSteps(false).Select(s => s.GetDefinition()!.IdRaw));
-        Assert.True(Done(110));
+        Assert.True(quests.IsQuestObjectiveCompleted(new(110))); // the third tuft is in hand already
         game.Run(new QuestStepCompleteInput(new(11)));
         Assert.Equal("step 10, step 11, quest 1", string.Join(", ", told));
         Assert.Equal(1, game.Model.MaterialsModelReadOnly.GetMaterialAmount(101));

@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Art;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
@@ -78,7 +79,7 @@ public sealed class HurriedTapTests
     public void TwoTapsDoWhatOneDoes(string place, string standsOn, string thing, int x, int z, bool isHeld = false)
     {
         string? expected = null;
-        foreach (double pause in new[] { 0, .03, .15, .28, .45 })
+        foreach (double pause in new[] { 0, .03, .15, .28, .45, .65, .85 })
         {
             using var hands = new Hands(place, standsOn);
             if (isHeld)
@@ -127,6 +128,26 @@ public sealed class HurriedTapTests
         hands.Watch(2);
         Assert.StartsWith("(2, 1)", hands.Outcome("knocker"));
         Assert.Equal(heard, hands.Play.Location.GetTileSessionData(new("knocks"))!.Value);
+    }
+
+    /// <summary>The sign closes with the first tap, and what lies behind its button stays as it is.</summary>
+    [Theory, InlineData(.2), InlineData(.5), InlineData(.8)]
+    public void WhoClosesAPopupTwiceMeansNothingBehindIt(double pause)
+    {
+        using var hands = new Hands(Yard, "g8x1");
+        hands.Tap(8, 0, .3f);
+        hands.Run.Run(2);
+        var button = hands
+            .Run.Host.Get<Canvases>()
+            .All.SelectMany(static c => c.Object.AllBelow<Label>())
+            .First(static l => l.Text == "Good");
+        var at = button.Rect.Center;
+        hands.Run.Tap(at);
+        hands.Watch(pause);
+        hands.Run.Tap(at);
+        hands.Watch(3);
+        Assert.StartsWith("(8, 1) holds", hands.Outcome("sign"));
+        Assert.Null(hands.Play.Context.PopupManager.GetActualInstance());
     }
 
     /// <summary>It still turns when the next wish comes, twice.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Scenes.Start;
@@ -83,9 +84,40 @@ public sealed class PopupTests
             game.Run.Tap(new Vector2(300, 4));
             Assert.False(popup.IsClosing, type.Name);
             game.Run.RunUntil(() => !popup.IsFresh, 2); // a heavy chest opens its lid first
+            game.Run.Run(.5); // and nobody means this popup who has just closed the one before in the same place
             game.Run.Tap(new Vector2(300, 4));
             Assert.Equal(!Answered.Contains(type), popup.IsClosing);
             popup.Object.Active = false;
+        }
+    }
+
+    /// <summary>The cross of the bag hangs over the settings, that of the shop over the way to the camp.</summary>
+    [Theory, InlineData(1280, 720), InlineData(720, 1280)]
+    public void WhoClosesTwiceOpensNothing(int width, int height)
+    {
+        using var game = new Playing().Pretend();
+        game.Host.Get<Application>().Resize(new(width, height), false);
+        game.Enter();
+        game.Run.Run(1);
+        var popups = game.Presentation.PopupManager;
+        foreach (var (type, open) in EveryPopup.Of(game.Presentation))
+        {
+            if (type == typeof(IntroPopupBehaviour))
+                continue; // nothing closes it but its own button
+            var popup = open();
+            game.Run.Run(1.5);
+            if (popup.Object.AllBelow<Image>().Find(static i => i.Object.ActiveInTree && i.Object.Name == "icons/close") is { } cross)
+            {
+                var at = cross.Rect.Center;
+                game.Run.Tap(at);
+                game.Run.Run(.5);
+                game.Run.Tap(at);
+                game.Run.Run(.5);
+                string opened = string.Join(' ', popups.GetVisibleInstances().Where(p => p != popup).Select(static p => p.GetType().Name));
+                Assert.Equal((type, ""), (type, opened));
+            }
+            popups.CloseAll();
+            game.Run.Run(1);
         }
     }
 

@@ -300,7 +300,7 @@ public sealed class TutorialTests : IDisposable
         Tap("two");
         Assert.Equal("one", pressed);
         _run.Shown("one").Active = false;
-        _run.Step(2);
+        _run.Run(1); // sooner it would be the second half of a double tap
         Tap("two");
         Assert.Equal(("onetwo", lesson), (pressed, Active));
         _run.Run(4);

@@ -1,4 +1,5 @@
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
 using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
@@ -18,10 +19,10 @@ internal sealed class NextWishes
         Pause = .1f;
 
     /// <summary>
-    /// Seconds within which two taps are one, those that it takes to see what has come of the first, and more where a tool must come down
-    /// or the view turns. Something that turns is seen to do so.
+    /// Seconds within which two taps are one where more than one can be meant, those that it takes to see what has come of the first, and
+    /// more where a tool must come down or the view turns. Something that turns is seen to do so.
     /// </summary>
-    private const double DoubleTap = .3,
+    private const double QuickDoubleTap = .3,
         Seen = .3,
         SeenLater = .6;
 
@@ -30,7 +31,8 @@ internal sealed class NextWishes
     private readonly List<Wish> _wishes = [];
     private ActionBase? _work;
     private ILocationTileBase? _takes;
-    private bool _isGranting;
+    private bool _isGranting,
+        _turns;
     private float _patience,
         _untilNextLook;
     private object? _meant;
@@ -42,6 +44,7 @@ internal sealed class NextWishes
     {
         _work = work;
         _takes = takes;
+        _turns = work is ActorActionRotate;
         _patience = work == null ? 0 : Patience;
         if (work == null)
             return;
@@ -70,7 +73,8 @@ internal sealed class NextWishes
     {
         double now = location.Host.Clock.Time;
         bool isPatient = !IsAtWork(location) && (repeats || now >= _seenAt);
-        if (what.Equals(_meant) && (now - _meantAt < DoubleTap || !isPatient))
+        double doubleTap = repeats || _turns ? QuickDoubleTap : InterfaceInput.DoubleTap;
+        if (what.Equals(_meant) && (now - _meantAt < doubleTap || !isPatient))
             return true;
         (_meant, _meantAt) = (what, now);
         return false;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Location.Tiles;
@@ -13,10 +14,9 @@ namespace Quarrymoor.World.Location.Input;
 internal sealed class UnderFinger
 {
     /// <summary>
-    /// So many pixels apart, and within so many seconds, two taps mean the same, also when the picture or a stone has slid on between them.
+    /// So many pixels apart the halves of a double tap mean the same, also when the picture or a stone has slid on between them.
     /// </summary>
-    private const float SameSpot = 12,
-        SameMoment = .8f;
+    private const float SameSpot = 12;
 
     private Vector2 _at;
     private double _time = double.NegativeInfinity;
@@ -37,7 +37,7 @@ internal sealed class UnderFinger
     public void Look(LocationInitializerManagerBehaviour location, Vector2 at)
     {
         double now = location.Host.Clock.Time;
-        IsAgain = now - _time < SameMoment && Vector2.Distance(at, _at) <= SameSpot;
+        IsAgain = now - _time < InterfaceInput.DoubleTap && Vector2.Distance(at, _at) <= SameSpot;
         if (!IsAgain)
             (_at, _time) = (at, now);
         (From, Direction) = location.Camera.Ray(at);
