@@ -147,7 +147,7 @@ case "${1:-}" in
   test) build Quarrymoor.slnx; content rules >artifacts/places.txt; run_tests ;;
   format) format "${2:-}" ;;
   names) build Content; "$(program Content)" names ;;
-  ground) build Content; "$(program Content)" "$@" ;;
+  ground) [ $# -ge 4 ] || { usage; exit 2; }; build Content; "$(program Content)" "$@" ;;
   bench) shift; build Tests/Benchmarks; content; on_a_screen "$(program Benchmarks)" "$@" ;;
   steady) shift; build Tests/Scenes; content; on_a_screen "$(program Scenes)" steady "$@" ;;
   scenes) shift; [ $# -gt 0 ] && [[ $1 != -* ]] || { usage; exit 2; }; build Tests/Scenes; content; on_a_screen "$(program Scenes)" pictures "$@" ;;

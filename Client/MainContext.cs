@@ -82,7 +82,7 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
 
     /// <summary>
     /// Cancelled when this context ends. Work that must not go on after that awaits through
-    /// <see cref="Lives.During(Task, CancellationToken)"/>.
+    /// <see cref="Lives"/>.
     /// </summary>
     public CancellationToken Life => _life.Token;
 

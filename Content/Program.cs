@@ -56,6 +56,14 @@ if (args is ["ground", var ground, var change, var list, ..])
         return 1;
     }
     File.WriteAllText(file, text);
+    args = ["ground"];
+}
+
+string[] known = ["tables", "light", "ground", "pictures", "sounds", "rules", "names"];
+if (args.Except(known).FirstOrDefault() is { } unknown)
+{
+    Console.Error.WriteLine($"Nobody knows what {unknown} is. There is: {string.Join(", ", known)}.");
+    return 2;
 }
 bool Wanted(string part) => args is [] or ["rules"] || args.Contains(part);
 

@@ -145,6 +145,9 @@ internal static unsafe partial class Gl
     public static partial void glDepthMask(byte on);
 
     [LibraryImport(Library)]
+    public static partial void glColorMask(byte red, byte green, byte blue, byte alpha);
+
+    [LibraryImport(Library)]
     public static partial void glBlendFunc(uint from, uint to);
 
     [LibraryImport(Library)]

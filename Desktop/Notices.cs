@@ -56,7 +56,7 @@ public static class Notices
         catch (Win32Exception) { }
     }
 
-    public static void Show(Host host, Reminder reminder)
+    public static void Show(Reminder reminder)
     {
         if (!OperatingSystem.IsLinux())
             return;
@@ -65,13 +65,13 @@ public static class Notices
             start.ArgumentList.Add(argument);
         try
         {
-            Hear(host, Process.Start(start)!, reminder).Forget();
+            Hear(Process.Start(start)!, reminder).Forget();
         }
         catch (Win32Exception) { } // this desktop shows none
     }
 
     /// <summary>Whoever clicks on it wants to play.</summary>
-    private static async Task Hear(Host host, Process notice, Reminder reminder)
+    private static async Task Hear(Process notice, Reminder reminder)
     {
         using (notice)
         {

@@ -12,8 +12,8 @@ namespace Quarrymoor.Desktop;
 /// <summary>
 /// Draws the world: the sun's shadow map, then each camera. What a camera sees is sorted by shader, material and mesh and
 /// drawn one by one, which costs less than the library's own call and keeps every tile a thing of its own. Transparent things
-/// follow from far to near, then lines and particles. While a camera rests, what stands still before it is copied and not drawn:
-/// see <see cref="KeptPicture"/>.
+/// follow from far to near, then lines and particles, then glass. While a camera rests, what stands still before it is copied
+/// and not drawn: see <see cref="KeptPicture"/>.
 /// </summary>
 internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
 {
@@ -52,7 +52,8 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     private readonly Programs _programs = new(host);
     private readonly LoosePainter _loose = new();
     private readonly List<Item> _solid = [],
-        _clear = [];
+        _clear = [],
+        _glass = [];
     private readonly Matrix4x4[] _parts = new Matrix4x4[32];
     private readonly Dictionary<object, int> _numbers = [];
     private readonly ShadowMap _shadows = new();
@@ -67,7 +68,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     public bool Keeps { get; set; } = true;
 
     /// <summary>What the last camera saw, in the order of drawing.</summary>
-    internal IEnumerable<Item> Seen => _solid.Concat(_clear);
+    internal IEnumerable<Item> Seen => _solid.Concat(_clear).Concat(_glass);
     public int Draws { get; private set; }
     public int Triangles { get; private set; }
 
@@ -130,6 +131,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
             Draw(item, view);
         End();
         DrawLoose(camera, view);
+        DrawGlass(view);
         if (passes)
             Pass(through!, camera.Finish, low, size);
     }
@@ -165,6 +167,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     {
         _solid.Clear();
         _clear.Clear();
+        _glass.Clear();
         // they only bring equal things together; kept, they would hold every place that ever stood
         _numbers.Clear();
         var ahead = camera.Transform.Forward;
@@ -227,7 +230,9 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
                     | (long)Number(material) << 20
                     | (uint)Number(renderer.Mesh!) & 0xFFFFF;
             var item = new Item(renderer, material, program, key, distance, first, count, Share.Still);
-            if (clear)
+            if (material.Blending == Blending.Glass)
+                _glass.Add(item);
+            else if (clear)
                 _clear.Add(item);
             else if (!keeps)
                 _solid.Add(item);
@@ -356,7 +361,8 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
             Rlgl.EnableDepthTest();
         else
             Rlgl.DisableDepthTest();
-        Gl.glDepthMask(material.WritesDepth && material.Blending < Blending.Transparent ? (byte)1 : (byte)0);
+        bool hides = material.WritesDepth && material.Blending is < Blending.Transparent or Blending.Glass;
+        Gl.glDepthMask(hides ? (byte)1 : (byte)0);
         if (material.Blending < Blending.Transparent)
         {
             Rlgl.DisableColorBlend();
@@ -394,6 +400,21 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
             if ((camera.Layers & 1 << all[i].Object.Layer) != 0)
                 all[i].Draw(_loose, camera);
         _loose.End();
+    }
+
+    /// <summary>Its near side is found first: only that has a colour.</summary>
+    private void DrawGlass(in Matrix4x4 view)
+    {
+        if (_glass.Count == 0)
+            return;
+        Begin();
+        for (byte color = 0; color <= 1; color++)
+        {
+            Gl.glColorMask(color, color, color, color);
+            foreach (ref readonly var item in CollectionsMarshal.AsSpan(_glass))
+                Draw(item, view);
+        }
+        End();
     }
 
     // ---- the sun's shadows

@@ -22,7 +22,7 @@ public sealed class EmbeddedBackend : IHostPart
     public string ContentFolder { get; set; } = "";
 
     /// <summary>By it the days begin.</summary>
-    public TimeProvider Clock { get; set; } = TimeProvider.System;
+    public TimeProvider Clock { get; set; } = new MachineClock();
 
     public void Attach(Host host) => _host = host;
 
@@ -35,7 +35,8 @@ public sealed class EmbeddedBackend : IHostPart
     public Task Start()
     {
         var failure = TakeFolder();
-        var environment = _host.Get<AppConfig>().GetCurrentEnv();
+        var config = _host.Get<AppConfig>();
+        var environment = config.GetCurrentEnv();
         if (_server is { IsFaulted: false } || _server == null && environment.ApiUrl != "")
             return _server ?? Task.CompletedTask;
         if (failure != null)
@@ -51,7 +52,7 @@ public sealed class EmbeddedBackend : IHostPart
         async Task<BackendServer> Run()
         {
             var server = await BackendServer.StartAsync(options).ConfigureAwait(false);
-            (environment.ApiUrl, _host.Get<AppConfig>().OwnerKey) = (server.ApiUrl, options.OwnerKey);
+            (environment.ApiUrl, config.OwnerKey) = (server.ApiUrl, options.OwnerKey);
             return server;
         }
         return _server = Task.Run(Run);

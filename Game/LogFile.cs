@@ -5,7 +5,7 @@ namespace Quarrymoor.Game;
 
 /// <summary>
 /// What was logged, in "game.log" beside the saved game; "game.log.old" is the file before it. Errors are also said in the terminal, all
-/// else isn't: whoever plays has other things to look at. A second window leaves the file to the first.
+/// else isn't: whoever plays has other things to look at. A second window leaves the file to the first, and has its own when that is closed.
 /// </summary>
 public sealed partial class LogFile : IDisposable
 {
@@ -13,6 +13,7 @@ public sealed partial class LogFile : IDisposable
     private readonly string _path;
     private readonly Lock _writing = new();
     private StreamWriter? _writer;
+    private bool _isOver;
 
     public LogFile(LogStream log, DataFolder folder)
     {
@@ -32,13 +33,13 @@ public sealed partial class LogFile : IDisposable
         {
             try
             {
-                if (_writer?.BaseStream.Length > Longest)
+                if (_writer == null ? !_isOver : _writer.BaseStream.Length > Longest)
                     Begin();
                 _writer?.WriteLine($"{TimeProvider.System.GetLocalNow():yyyy-MM-dd HH:mm:ss} {entry.Kind}: {text}");
             }
             catch (IOException)
             {
-                _writer = null; // the disk is full, or has gone: the game plays on
+                (_writer, _isOver) = (null, true); // the disk is full, or has gone: the game plays on
             }
         }
     }
@@ -71,7 +72,7 @@ public sealed partial class LogFile : IDisposable
         lock (_writing)
         {
             _writer?.Dispose();
-            _writer = null;
+            (_writer, _isOver) = (null, true);
         }
     }
 }

@@ -36,7 +36,7 @@ host.Get<Application>().Arguments = args;
 host.Get<Application>().KeepsPace = tour == null;
 if (tour == null)
     host.Get<Application>().Language = MachineLanguage.Read();
-host.Get<Reminders>().Show = reminder => Notices.Show(host, reminder);
+host.Get<Reminders>().Show = Notices.Show;
 if (!launch.IsWithNewPlayer && !launch.IsBatch)
     Notices.TakeBack();
 host.Get<Application>().AddressOpened += address => Browser.Open(host.Log, address);

@@ -24,6 +24,6 @@ public sealed record BackendOptions(string DataFolder, string ContentFolder)
 
     /// <summary>With it the store signs its receipts. Without one nobody can have paid.</summary>
     public string StoreKey { get; init; } = "";
-    public TimeProvider Clock { get; init; } = TimeProvider.System;
+    public TimeProvider Clock { get; init; } = new MachineClock();
     public ILogSink? Log { get; init; }
 }

@@ -2,7 +2,8 @@ namespace Quarrymoor.Server;
 
 /// <summary>
 /// The clock of the machine, but when that is set back, this one goes on from where it was: every answer and every timer relies on it.
-/// Once the machine's is right again, so is this one.
+/// Once the machine's is right again, so is this one. Where the machine says how long it has been running, that can be held on to: then
+/// it does not matter any more what its clock is set to.
 /// </summary>
 internal sealed class SteadyClock(TimeProvider machine) : TimeProvider
 {
@@ -15,6 +16,13 @@ internal sealed class SteadyClock(TimeProvider machine) : TimeProvider
     private DateTimeOffset _shown;
     private DateTimeOffset _last;
     private long _lastTick = machine.GetTimestamp();
+
+    private DateTimeOffset? _began;
+
+    /// <summary>Empty where the machine does not say how long it has been running.</summary>
+    public string Run => (machine as MachineClock)?.Run ?? "";
+
+    private TimeSpan Age => machine.GetElapsedTime(0);
 
     public override long TimestampFrequency => machine.TimestampFrequency;
 
@@ -30,8 +38,17 @@ internal sealed class SteadyClock(TimeProvider machine) : TimeProvider
             _ahead = TimeSpan.Zero;
     }
 
+    /// <summary>From here on only time that really passes counts, until the machine is started anew.</summary>
+    /// <returns>when the machine was started</returns>
+    public DateTime Hold() => (_began ??= GetUtcNow() - Age).UtcDateTime;
+
+    /// <param name="began">what <see cref="Hold()"/> has returned in the same run of the machine</param>
+    public void Hold(DateTime began) => _began = began;
+
     public override DateTimeOffset GetUtcNow()
     {
+        if (_began is { } began)
+            return began + Age;
         var (shown, tick) = (machine.GetUtcNow(), machine.GetTimestamp());
         var leap = shown - _shown - machine.GetElapsedTime(_lastTick, tick);
         (_shown, _lastTick) = (shown, tick);

@@ -57,8 +57,7 @@ public static class Constants
         INTERACTION_COOLDOWN = ActionTimes.InteractionCooldown,
         INTERACTION_TRIGGER_DELAY = .5f,
         LADDER_POSITION_OFFSET = ActionTimes.LadderPositionOffset,
-        /// <summary>Pixels between press and release that still make a tap.</summary>
-        CLICK_THRESHOLD = 20,
+        CLICK_THRESHOLD = 20, // pixels between press and release that still make a tap
         COMBINATION_LOCKUP_SHAKE_TIME = .3f,
         COMBINATION_LOCKUP_SHAKE_STRENGTH = 10,
         COMBINATION_LOCKUP_SUCCESS_CLOSE_DELAY_SEC = 1;

@@ -56,6 +56,9 @@ public sealed record Palette
         Accent;
     public required Vector4[] Flowers;
 
+    /// <summary>What can be used is made as the buttons are: cream in a frame of the accent.</summary>
+    public Tone Cream { get; private init; } = new(0xFFF3D6, 0xE9D0A0, 0xFFFFFF, 0xA88458);
+
     /// <summary>Walls are of small bricks, not of hewn stone.</summary>
     public bool Bricks { get; init; }
 
@@ -69,7 +72,7 @@ public sealed record Palette
     public Tone Bright => Accent with { Top = Vector4.Lerp(Accent.Top, Accent.Side, .7f), Shadow = Accent.Side };
 
     /// <summary>The same without its gold: for what cannot be touched now.</summary>
-    public Palette Dull => this with { Accent = Accent.Mix(Iron, .42f), IsDull = true };
+    public Palette Dull => this with { Accent = Accent.Mix(Iron, .42f), Cream = Cream.Mix(Iron, .42f), IsDull = true };
     public bool IsDull { get; private init; }
 
     private static Vector4[] Of(params uint[] colors) => [.. colors.Select(c => Tint.Of(c))];

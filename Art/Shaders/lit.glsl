@@ -74,11 +74,12 @@ void vertex() {
   vec3 around = mix(_GMLColorA.rgb, _GMLAmbientColor.rgb, n.y*.5 + .5) * ao;
   around += lamp(_GLamp0, _GLampColor0, p, n) + lamp(_GLamp1, _GLampColor1, p, n) + lamp(_GLamp2, _GLampColor2, p, n)
       + lamp(_GLamp3, _GLampColor3, p, n);
-  vec3 dim = c * around + c * glow * 1.6;
-  if (Rim.x > 0.) {                                     // light along the left outline
-    float edge = 1. - dot(n, normalize(_GCamera.xyz - p));
-    vec3 rim = vec3(1., .8, .5) * Rim.x * smoothstep(.62, .95, edge) * smoothstep(.1, .7, .5*n.z - n.x);
+  vec3 dim = c * around + c * glow * 1.6, drawn = p;
+  if (Rim.x > 0.) {                                     // the hero: light along the left outline, and no lintel before them
+    vec3 eye = normalize(_GCamera.xyz - p);
+    vec3 rim = vec3(1., .8, .5) * Rim.x * smoothstep(.62, .95, 1. - dot(n, eye)) * smoothstep(.1, .7, .5*n.z - n.x);
     dim += rim*rim;
+    drawn += eye*_GDoorway.x;
   }
   shaded = dim * mix(_GShadowColor, _GShadowColor_Npc, Npc.x).rgb;
   lit = (dim + sun)*_GShadowSunColor.rgb - shaded;
@@ -86,7 +87,7 @@ void vertex() {
 #ifdef GROUND
   up = n.y*smoothstep(.13, .25, dot(c, vec3(.3, .55, .15)));     // dark slabs are the tops of walls
 #endif
-  place(p);
+  place(drawn);
   at = p;
   catches = (.3 + .7*max(0., n.y)) * min(1., 1.4*dot(c, vec3(.3, .55, .15)));
 
@@ -148,10 +149,11 @@ vec3 worn() { return vec3(1.); }
 #endif
 
 #ifdef THIN
-uniform vec4 Thin;
-bool isLeftOut() {
-  ivec2 p = ivec2(gl_FragCoord.xy), q = ivec2(p.x ^ p.y, p.y);
-  return float((q.x & 1)*8 + (q.y & 1)*4 + (q.x & 2) + (q.y & 2)/2) < Thin.x*16.;
+// Where something lies behind it, by the line of sight: xyz and how much is seen of that. Solid is all the rest, glass this part.
+uniform vec4 Behind, Glass;
+float through() {
+  vec3 way = normalize(at - _GCamera.xyz), to = Behind.xyz - _GCamera.xyz;
+  return Behind.w*(1. - smoothstep(.32, .66, length(to - dot(to, way)*way)));
 }
 #endif
 
@@ -168,7 +170,8 @@ float grate() { return 1.; }
 
 void fragment() {
 #ifdef THIN
-  if (isLeftOut()) discard;
+  float opening = through();
+  if (opening > 0. != Glass.x > 0.) discard;
 #endif
   float t = .9/704.;
   vec3 seen = clamp(shadowAt, 0., 1.);
@@ -181,5 +184,9 @@ void fragment() {
 #else
   colour += carried() + pools();
 #endif
+#ifdef THIN
+  pixel = vec4(colour, 1. - opening);
+#else
   pixel = vec4(colour, 1.);
+#endif
 }

@@ -1,3 +1,3 @@
-// Solid things that let something behind them be seen: of their dots, evenly spread, only a part is drawn.
+// Solid things that let something behind them be seen.
 #define THIN
 #include lit

@@ -50,12 +50,10 @@ public sealed class LocalStore : IPurchasingModule, IStoreController, IHostPart
         _listener = listener;
         _products.Clear();
         foreach (var p in products)
-            _products[p.Id] = new(
+            _products[p.Id] = Product(
                 p.Id,
                 p.StoreIds.GetValueOrDefault(PaymentsSettings.GetStoreName(ProductStore.AndroidMainStore), p.Id),
-                p.Type,
-                0,
-                "EUR"
+                p.Type
             );
         _host.Continuations.Post(
             _ =>
@@ -68,12 +66,17 @@ public sealed class LocalStore : IPurchasingModule, IStoreController, IHostPart
                     return;
                 }
                 listener.OnInitialized(this);
-                foreach (var product in _products.Values)
+                // what was paid is brought back even if this version of the game does not sell it: then the player is told
+                var unknown = _purchases.Keys.Except(_products.Values.Select(static p => p.StoreSpecificId));
+                foreach (var product in _products.Values.Concat(unknown.Select(static id => Product(id, id))).ToList())
                     Deliver(product);
             },
             null
         );
     }
+
+    private static StoreProduct Product(string id, string storeId, ProductType type = ProductType.Consumable) =>
+        new(id, storeId, type, 0, "EUR");
 
     /// <summary>The price is in the language of the moment.</summary>
     public StoreProduct? Find(string productId)

@@ -6,7 +6,7 @@ namespace Quarrymoor.Content.Builder;
 /// <summary>Reads the finished database as the game does and asks every row for everything that it understands of its columns.</summary>
 internal static class RowCheck
 {
-    public static void Run(IEnumerable<TableFile> tables, string database, Findings findings)
+    public static void Run(IEnumerable<TableFile> tables, string database)
     {
         using var definitions = new GameDefinitions("check", database);
         var read = typeof(GameDefinitions)

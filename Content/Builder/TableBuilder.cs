@@ -60,7 +60,7 @@ public static class TableBuilder
 
         string temporary = database + ".new";
         Write(tables, temporary);
-        RowCheck.Run(tables, temporary, findings);
+        RowCheck.Run(tables, temporary);
         LocationBuilder.Write(drawn, temporary, Path.GetDirectoryName(database)!, proved, findings);
         if (findings.HasErrors)
             File.Delete(temporary);

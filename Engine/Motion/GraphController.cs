@@ -115,15 +115,10 @@ public sealed class GraphController : Component
 public sealed class GraphHub : IHostPart
 {
     private readonly List<GraphController> _waiting = [];
-    private Host _host = null!;
 
     public event Action<string, GraphData?>? Heard;
 
-    public void Attach(Host host)
-    {
-        _host = host;
-        host.On(Phase.Motion, Run);
-    }
+    public void Attach(Host host) => host.On(Phase.Motion, Run);
 
     public void Raise(string name, GraphData? data = null) => Heard?.Invoke(name, data);
 

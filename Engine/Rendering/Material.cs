@@ -8,6 +8,9 @@ public enum Blending
     CutOut,
     Transparent,
     Additive,
+
+    /// <summary>Drawn after all else, so that also light is seen through it, but nothing that lies inside it.</summary>
+    Glass,
 }
 
 /// <summary>The text of a program for the graphics card: common parts, then <c>#vertex</c>, then <c>#fragment</c>.</summary>

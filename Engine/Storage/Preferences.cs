@@ -69,6 +69,8 @@ public sealed class Preferences : IHostPart
         catch (Exception e) when (DataFolder.IsClosed(e)) { } // then nothing can be written either, and that is told below
     }
 
+    public IEnumerable<string> Keys => _values.Keys;
+
     public bool Has(string key) => _values.ContainsKey(key);
 
     public string Text(string key, string otherwise = "") => _values.GetValueOrDefault(key, otherwise);

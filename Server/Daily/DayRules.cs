@@ -26,7 +26,7 @@ internal static class DayRules
         {
             GivenDays.GoOn(player);
             var now = player.Model.ServerTime;
-            bool isLaterDay = now.Date > player.Diary.FirstDay;
+            bool isLaterDay = player.Diary.DaysGiven > 1;
 
             if (isLaterDay && IsDone(player, CampQuest))
                 TurnCard(player, now);

@@ -10,11 +10,9 @@ using Quarrymoor.Server.Players;
 
 namespace Quarrymoor.Server.Daily;
 
-/// <summary>A day that somebody has been given, with what comes only so often in a day.</summary>
+/// <summary>What comes only so often in a day.</summary>
 internal sealed class GivenDay
 {
-    public DateTime Date { get; set; }
-
     /// <summary>For which there was lunch.</summary>
     public int Shows { get; set; }
 
@@ -25,23 +23,23 @@ internal sealed class GivenDay
 /// <summary>
 /// Counts the days that somebody has been given, whatever date the machine showed for them: else a clock that goes to and fro would bring
 /// each day anew. One that came too early is set off against the next, which brings nothing new: the day before goes on. So nobody gets
-/// more than patience would give, and whoever had a wrong clock once has lost nothing.
+/// more than patience would give, and whoever had a wrong clock once has lost nothing. While the machine runs nobody has to guess: see
+/// <see cref="PlayerSession.HoldClock"/>.
 /// </summary>
 internal static class GivenDays
 {
     /// <summary>A machine whose battery is empty begins in a year in which there was no such game.</summary>
     private const int FirstYear = 2026;
 
-    private const int MostKept = 40;
     private static readonly TimeSpan Day = TimeSpan.FromDays(1);
 
     public static void Add(CommandRules rules)
     {
-        rules.After<OutOfEnergyClaimRewardsInput>(static (player, _) => Today(player).Shows++);
+        rules.After<OutOfEnergyClaimRewardsInput>(static (player, _) => player.Diary.Today.Shows++);
         rules.After<LaboratoryCollectRecipeInput>(
             static (player, input) =>
             {
-                var kettles = Today(player).Kettles;
+                var kettles = player.Diary.Today.Kettles;
                 int kettle = input.LaboratorySlotDefinitionId.Id;
                 kettles[kettle] = kettles.GetValueOrDefault(kettle) + 1;
             }
@@ -54,49 +52,50 @@ internal static class GivenDays
         var (diary, today) = (player.Diary, player.Model.ServerTime.Date);
         if (today.Year < FirstYear)
             return;
-        var before = diary.LastDay == default ? today : diary.LastDay;
-        if (diary.FirstDay == default || today < diary.FirstDay)
-            diary.FirstDay = today;
-        if (diary.Days.Count == 0)
-            diary.Days.Add(new() { Date = before });
+        if (diary.FirstDay == default)
+            diary.FirstDay = diary.LastDay = today;
+        if (diary.DaysGiven == 0)
+            diary.DaysGiven = DatesUntil(diary.LastDay, diary);
+        var before = diary.LastDay;
         diary.LastDay = today;
         if (today == before)
             return;
-        if (today < before)
+        ReturnGifts.Greet(player, before);
+        if (!IsNew(diary, before))
         {
-            FillGaps(diary);
-            ReturnGifts.CountEarly(diary);
-        }
-        else
-            ReturnGifts.Greet(player, (today - before).Days);
-
-        var early = Early(diary.Days, before < today ? before : today);
-        bool isNew = !diary.Days.Exists(d => d.Date == today);
-        if (isNew && early == null)
-        {
-            diary.Days.Add(new() { Date = today });
-            if (diary.Days.Count > MostKept)
-                diary.Days.Remove(diary.Days.MinBy(static d => d.Date)!);
-            if (today < before)
-                EndDay(player, today);
+            EndDay(player, today.AddDays(1));
             return;
         }
-        if (isNew)
-            early!.Date = today;
-        EndDay(player, today.AddDays(1));
+        if (today < diary.FirstDay)
+            diary.FirstDay = today.AddDays(-diary.DaysGiven);
+        diary.DaysGiven++;
+        diary.Today = new();
+        diary.SetBackFrom = default;
+        player.HoldClock();
+        if (today < before)
+            EndDay(player, today);
     }
 
-    /// <summary>The clock was set back. Days that have really passed while it was ahead are not had too early.</summary>
-    private static void FillGaps(Diary diary)
+    /// <summary>
+    /// After a clock was set back: have so many days really passed that today's is yet to come? After that: is nothing left to set off?
+    /// </summary>
+    private static bool IsNew(Diary diary, DateTime before)
     {
-        var days = diary.Days;
-        var first = days.Count < MostKept ? diary.FirstDay : days.Min(static d => d.Date);
-        for (var date = diary.LastDay.AddDays(-1); date >= first && Early(days, diary.LastDay) is { } early; date = date.AddDays(-1))
-            if (!days.Exists(d => d.Date == date))
-                early.Date = date;
+        var today = diary.LastDay;
+        int tooMany = diary.DaysGiven - DatesUntil(today, diary);
+        if (today < before)
+        {
+            diary.DaysTooEarly = Math.Clamp(tooMany, 0, diary.DaysGiven - 1);
+            return tooMany < 0;
+        }
+        bool isNew = diary.DaysTooEarly == 0;
+        // before the first day the clock is wrong, or was wrong then: that says nothing
+        tooMany = today < diary.FirstDay ? 0 : tooMany + (isNew ? 1 : 0);
+        diary.DaysTooEarly = Math.Max(0, Math.Max(tooMany, diary.DaysTooEarly - (today - before).Days));
+        return isNew;
     }
 
-    private static GivenDay? Early(List<GivenDay> days, DateTime today) => days.Where(d => d.Date > today).MaxBy(static d => d.Date);
+    private static int DatesUntil(DateTime day, Diary diary) => (day - diary.FirstDay).Days + 1;
 
     /// <summary>Says when that ends which a day has brought. The game may be running, so it is told.</summary>
     private static void EndDay(PlayerSession player, DateTime end)
@@ -133,21 +132,18 @@ internal static class GivenDays
     /// <summary>When a game starts: no kettle rests more often than a day has hours for it, and no shows are counted anew.</summary>
     public static void Rest(PlayerSession player)
     {
-        var (day, shows) = (Today(player), player.Model.OutOfEnergyModel.Data);
-        if (day.Shows > 0)
+        var (given, shows, today) = (player.Diary.Today, player.Model.OutOfEnergyModel.Data, player.Diary.LastDay);
+        if (given.Shows > 0)
         {
-            shows.DailyClaimedCounter = day.Shows;
-            if (shows.ClaimedAt < day.Date)
-                shows.ClaimedAt = day.Date;
+            shows.DailyClaimedCounter = given.Shows;
+            if (shows.ClaimedAt < today)
+                shows.ClaimedAt = today;
         }
-        var tomorrow = day.Date.AddDays(1);
         foreach (var kettle in player.Model.LaboratorySlotModel.Data.Slots)
             if (
-                kettle.RecipeAvailableFrom < tomorrow
-                && day.Kettles.GetValueOrDefault(kettle.DefinitionId.Id) * Recipes.RestOf(kettle.DefinitionId) > Day
+                kettle.RecipeAvailableFrom < today.AddDays(1)
+                && given.Kettles.GetValueOrDefault(kettle.DefinitionId.Id) * Recipes.RestOf(kettle.DefinitionId) > Day
             )
-                kettle.RecipeAvailableFrom = tomorrow;
+                kettle.RecipeAvailableFrom = today.AddDays(1);
     }
-
-    private static GivenDay Today(PlayerSession player) => player.Diary.Days.Find(d => d.Date == player.Diary.LastDay) ?? new();
 }

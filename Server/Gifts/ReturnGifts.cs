@@ -14,13 +14,24 @@ internal static class ReturnGifts
         (3, "30 energy, 30 coins"),
     ];
 
-    /// <summary>A welcome that came too early is set off against this one.</summary>
-    public static void Greet(PlayerSession player, int daysAway)
+    /// <summary>
+    /// A clock that was set back says that nobody had been away: the welcomes of then are set off against those to come. Nor has been away
+    /// who only comes back to a day on which they were here.
+    /// </summary>
+    /// <param name="before">the day on which somebody was here before this one</param>
+    public static void Greet(PlayerSession player, DateTime before)
     {
+        var (diary, today) = (player.Diary, player.Diary.LastDay);
+        if (today < before)
+        {
+            diary.EarlyWelcomes += diary.Welcomes.RemoveAll(w => w > today);
+            diary.SetBackFrom = Later(before, diary.SetBackFrom);
+            return;
+        }
+        int daysAway = (today - Later(before, diary.SetBackFrom)).Days;
         if (Array.Find(Gifts, g => daysAway >= g.Days).Gift is not { } gift)
             return;
-        var diary = player.Diary;
-        diary.Welcomes.Add(diary.LastDay);
+        diary.Welcomes.Add(today);
         if (diary.Welcomes.Count > MostKept)
             diary.Welcomes.RemoveAt(0);
         if (diary.EarlyWelcomes > 0)
@@ -29,6 +40,5 @@ internal static class ReturnGifts
             GiftRules.Give(player, gift);
     }
 
-    /// <summary>The clock was set back: nobody had been away.</summary>
-    public static void CountEarly(Diary diary) => diary.EarlyWelcomes += diary.Welcomes.RemoveAll(w => w > diary.LastDay);
+    private static DateTime Later(DateTime one, DateTime other) => one > other ? one : other;
 }

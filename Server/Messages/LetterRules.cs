@@ -25,7 +25,7 @@ internal static class LetterRules
 
     private static readonly Letter[] Letters =
     [
-        new("LETTER_RULES", "maud", static p => DayRules.IsDone(p, 2), "10 energy"),
+        new("LETTER_RULES", "maud", static p => DayRules.IsDone(p, 2), "1 gem"),
         new(
             "LETTER_WAGON",
             "pell",

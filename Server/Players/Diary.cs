@@ -10,11 +10,22 @@ internal sealed class Diary
 
     public DateTime FirstDay { get; set; }
     public DateTime LastDay { get; set; }
-    public List<GivenDay> Days { get; set; } = [];
+
+    /// <summary>How many days there have been, and how many of them too early, since the clock was ahead.</summary>
+    public int DaysGiven { get; set; }
+    public int DaysTooEarly { get; set; }
+    public GivenDay Today { get; set; } = new();
+
+    /// <summary>The run of the machine in which the last day came, and when that began by the clock of then.</summary>
+    public string Run { get; set; } = "";
+    public DateTime RunBegan { get; set; }
 
     /// <summary>When somebody was welcomed back, and how often that was too early, since the clock was wrong.</summary>
     public List<DateTime> Welcomes { get; set; } = [];
     public int EarlyWelcomes { get; set; }
+
+    /// <summary>Where the clock was before somebody set it back, until a new day comes.</summary>
+    public DateTime SetBackFrom { get; set; }
     public List<GrownLunch> Lunch { get; set; } = [];
     public int EarlyLunch { get; set; }
     public Dictionary<string, int> Deeds { get; set; } = [];

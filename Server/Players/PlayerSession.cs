@@ -20,6 +20,7 @@ internal sealed class PlayerSession : CommonApplication
     public const string DiaryRecord = "diary";
 
     private readonly Store _store;
+    private readonly SteadyClock? _steady;
     private readonly CommandTime _time = new();
     private readonly Dictionary<string, string> _saved;
     private readonly List<JsonElement> _pushes = [];
@@ -30,9 +31,12 @@ internal sealed class PlayerSession : CommonApplication
         Id = id;
         IsDeveloper = options.IsForDevelopers;
         _store = store;
-        _time.Now = options.Clock.GetUtcNow().UtcDateTime;
+        _steady = options.IsShared ? null : options.Clock as SteadyClock;
         _saved = store.Rows("SELECT name, json FROM record WHERE player = $0", id).ToDictionary(r => r.Item1, r => r.Item2);
         Diary = _saved.TryGetValue(DiaryRecord, out string? diary) ? Json.Read<Diary>(diary)! : new();
+        if (_steady is { Run.Length: > 0 } && _steady.Run == Diary.Run)
+            _steady.Hold(Diary.RunBegan);
+        _time.Now = options.Clock.GetUtcNow().UtcDateTime;
         AddContexts();
         DeedRules.Listen(this);
         GivenLunch.Listen(this);
@@ -61,6 +65,16 @@ internal sealed class PlayerSession : CommonApplication
             time = present;
         if (time > _time.Now)
             _time.Now = time;
+    }
+
+    /// <summary>
+    /// A day has come. Until the machine is started anew, the next one comes when a day has passed, whatever the clock is set to. Before that
+    /// the clock may be wrong: one without a battery is right only when somebody has told it the time.
+    /// </summary>
+    public void HoldClock()
+    {
+        if (_steady is { Run.Length: > 0 })
+            (Diary.Run, Diary.RunBegan) = (_steady.Run, _steady.Hold());
     }
 
     /// <summary>

@@ -91,16 +91,15 @@ internal sealed class Payments(Store store, PlayerSessions sessions, string stor
         var payment = player.Diary.Payments.Find(p => p.StoreTransaction == receipt.TransactionId);
         if (payment == null)
         {
-            payment = player.Diary.Payments.Find(p => p.Progress == PaymentProgress.Created && p.StoreId == receipt.ProductId);
-            // paid, but what was announced is lost: the product still says what it was
-            if (payment == null && ReferenceOf(player, receipt.ProductId) is { } reference)
-                payment = Remember(player, receipt.ProductId, $"{reference}");
-            if (payment == null)
-                return Refuse(NotForSale, "Nobody knows what this was.");
             if (!IsNew(receipt))
                 return Refuse(AlreadyClaimed, "Somebody has had this.");
+            payment = player.Diary.Payments.Find(p => p.Progress == PaymentProgress.Created && p.StoreId == receipt.ProductId)
+                ?? Remember(player, receipt.ProductId, "");
             (payment.StoreTransaction, payment.Progress) = (receipt.TransactionId, PaymentProgress.Verified);
         }
+        // paid, but what was announced is lost: the product still says what it was, when there is one
+        if (payment.Reference.Length == 0)
+            payment.Reference = $"{ReferenceOf(player, receipt.ProductId)}";
         return payment.Progress == PaymentProgress.Claimed ? Refuse(AlreadyClaimed, "You have had this.")
             : Gives(player, payment) ? Accept(payment)
             : Refuse(NothingToGive, "This is not in the game any more.");

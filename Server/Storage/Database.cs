@@ -26,6 +26,10 @@ internal class Database(SqliteConnection connection) : IDisposable
         return connection;
     }
 
+    /// <summary>Reads what stands in the file itself.</summary>
+    public static SqliteConnection OpenWithoutLog(string file) =>
+        Open(new Uri(Path.GetFullPath(file)).AbsoluteUri + "?immutable=1", SqliteOpenMode.ReadOnly);
+
     public T InTransaction<T>(Func<T> work)
     {
         Run("BEGIN IMMEDIATE");

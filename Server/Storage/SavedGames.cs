@@ -12,12 +12,10 @@ internal sealed class SavedGames(string folder)
 {
     private const int MarksKept = 100;
 
-    /// <summary>What SQLite keeps beside a file belongs to it.</summary>
-    private static readonly string[] Parts = ["-wal", "-shm", ""];
-
     private readonly string _copy = Path.Combine(folder, "backend-copy.sqlite"),
         _copyBefore = Path.Combine(folder, "backend-copy-before.sqlite");
-    private bool _isCopyOurs;
+    private bool _isCopyOurs,
+        _isGone;
 
     private string File { get; } = Path.Combine(folder, "backend.sqlite");
 
@@ -31,6 +29,11 @@ internal sealed class SavedGames(string folder)
 
     public SqliteConnection Open()
     {
+        if (GameFile.HasForeignLog(File, Copies))
+        {
+            Log.Warning($"Somebody has put {File} in its place: the log beside it is of another.", nameof(SavedGames));
+            GameFile.DeleteLog(File);
+        }
         Trouble = Check();
         return Database.Open(File, SqliteOpenMode.ReadWriteCreate);
     }
@@ -39,13 +42,16 @@ internal sealed class SavedGames(string folder)
     {
         bool isThere = System.IO.File.Exists(File),
             hasCopy = Copies.Any();
-        if (isThere ? IsWhole(File, hasPlayers: hasCopy) : !hasCopy)
+        if (isThere ? GameFile.IsWhole(File, hasPlayers: hasCopy) : !hasCopy)
             return hasCopy ? KeepNewerCopies() : null; // without a copy nobody has ever played
-        string? copy = Copies.FirstOrDefault(static c => IsWhole(c, hasPlayers: true));
-        if (PutAside(File, "damaged") is { } aside)
+        string? copy = Copies.FirstOrDefault(static c => GameFile.IsWhole(c, hasPlayers: true));
+        string? aside = PutAside(File, "damaged");
+        if (aside != null)
             Log.Error($"{File} is damaged. It was put aside as {aside}.", nameof(SavedGames));
         if (copy == null)
         {
+            if (TakeWholeGames([.. Copies.Prepend(aside ?? File).Where(System.IO.File.Exists)]))
+                return Restored;
             Log.Error("There is no copy of the saved games: everybody begins anew.", nameof(SavedGames));
             return new(BackendErrorCode.SavesLost, "The saved games are damaged, and there is no copy.");
         }
@@ -58,6 +64,51 @@ internal sealed class SavedGames(string folder)
         return Restored;
     }
 
+    /// <summary>Neither the file nor a copy is whole. But what is damaged there may be none of the games.</summary>
+    private bool TakeWholeGames(List<string> damaged)
+    {
+        string fresh = File + ".new";
+        bool isAnyWhole;
+        using (var database = new Database(GameFile.Create(fresh)))
+        {
+            database.Run(Store.Layout);
+            var games = new Games(database);
+            foreach (string file in damaged)
+                try
+                {
+                    using var source = new Database(file);
+                    database.InTransaction(() => TakeWholeGames(games, database, source));
+                }
+                catch (SqliteException e)
+                {
+                    Log.Warning($"Nothing can be taken from {file}: {e.Message}", nameof(SavedGames));
+                }
+            // none of them is newer than what comes of it
+            foreach (string mark in Enumerable.Reverse(damaged).SelectMany(GameFile.ReadMarks).Distinct())
+                database.Run("INSERT INTO copied (mark) VALUES ($0)", mark);
+            isAnyWhole = games.Players.Any();
+        }
+        if (isAnyWhole)
+            System.IO.File.Move(fresh, File);
+        else
+            GameFile.Delete(fresh);
+        return isAnyWhole;
+    }
+
+    private static int TakeWholeGames(Games games, Database database, Database source)
+    {
+        var there = new Games(source);
+        var whole = there.Players.Where(p => !games.Has(p) && there.IsWhole(p)).ToList();
+        foreach (string player in whole)
+        {
+            games.TakeFrom(there, player);
+            database.Run("INSERT INTO player VALUES ($0, 0)", player);
+        }
+        foreach (var (device, player) in source.Rows("SELECT id, player FROM device"))
+            database.Run("INSERT OR IGNORE INTO device VALUES ($0, $1)", device, player);
+        return whole.Count;
+    }
+
     private static BackendFailure Restored =>
         new(BackendErrorCode.SavesRestored, "The saved games were damaged. Their newest copy has taken their place.");
 
@@ -67,11 +118,11 @@ internal sealed class SavedGames(string folder)
     /// </summary>
     private BackendFailure? KeepNewerCopies()
     {
-        var known = ReadMarks(File);
+        var known = GameFile.ReadMarks(File);
         bool isOlder = false;
         foreach (string copy in Copies.ToList())
         {
-            if (ReadMarks(copy).FirstOrDefault() is not { } mark || known.Contains(mark))
+            if (GameFile.ReadMarks(copy).FirstOrDefault() is not { } mark || known.Contains(mark))
                 continue;
             Log.Warning($"{File} is older than its copy, which is kept as {PutAside(copy, "newer")}.", nameof(SavedGames));
             isOlder = true;
@@ -79,26 +130,12 @@ internal sealed class SavedGames(string folder)
         return isOlder ? new(BackendErrorCode.SavesOlder, "The saved games are older than their copy. Both are kept.") : null;
     }
 
-    /// <summary>The newest comes first. A file from before there were marks has none, and neither has one that is damaged.</summary>
-    private static List<string> ReadMarks(string file)
-    {
-        try
-        {
-            using var games = new Database(file);
-            return [.. games.Rows("SELECT mark, '' FROM copied ORDER BY number DESC").Select(static r => r.Item1)];
-        }
-        catch (SqliteException)
-        {
-            return [];
-        }
-    }
-
     /// <returns>its new name; null when nothing was there</returns>
     private string? PutAside(string file, string why)
     {
         string aside = FreeName(why);
         bool isThere = System.IO.File.Exists(file);
-        foreach (string end in Parts)
+        foreach (string end in GameFile.Parts)
             if (System.IO.File.Exists(file + end))
                 System.IO.File.Move(file + end, aside + end);
         return isThere ? aside : null;
@@ -107,12 +144,18 @@ internal sealed class SavedGames(string folder)
     private string FreeName(string why)
     {
         string name = Path.Combine(folder, $"backend-{why}.sqlite");
-        for (int i = 1; Array.Exists(Parts, end => System.IO.File.Exists(name + end)); i++)
+        for (int i = 1; Array.Exists(GameFile.Parts, end => System.IO.File.Exists(name + end)); i++)
             name = Path.Combine(folder, $"backend-{why}-{i}.sqlite");
         return name;
     }
 
     // ---- copies
+
+    /// <summary>
+    /// Somebody may delete or move the folder while the game runs. Nothing stops, but what is played from then on is found again only if
+    /// each copy is written there, too.
+    /// </summary>
+    public bool IsThere => System.IO.File.Exists(File);
 
     /// <summary>Without room for one the game goes on all the same.</summary>
     public void Copy(Database games, SqliteConnection connection)
@@ -121,12 +164,20 @@ internal sealed class SavedGames(string folder)
             why = "what was copied cannot be read.";
         try
         {
+            Directory.CreateDirectory(folder);
             games.Run("INSERT INTO copied (mark) VALUES ($0)", $"{Guid.NewGuid():N}");
             games.Run("DELETE FROM copied WHERE number <= (SELECT max(number) FROM copied) - $0", MarksKept);
-            WriteTo(fresh, connection);
-            if (IsWhole(fresh, hasPlayers: true))
+            if (!GameFile.EmptyLog(games))
+                why = "somebody else is reading them.";
+            else if (GameFile.IsWhole(GameFile.WriteTo(fresh, connection), hasPlayers: true))
             {
                 MendAll(fresh);
+                _isGone |= !IsThere;
+                if (_isGone)
+                {
+                    GameFile.Delete(File);
+                    System.IO.File.Copy(fresh, File);
+                }
                 Rotate(fresh);
                 return;
             }
@@ -136,14 +187,6 @@ internal sealed class SavedGames(string folder)
             why = e.Message;
         }
         Log.Error($"There is no new copy of the saved games: {why}", nameof(SavedGames));
-    }
-
-    private static void WriteTo(string file, SqliteConnection connection)
-    {
-        foreach (string end in Parts)
-            System.IO.File.Delete(file + end);
-        using var copy = Database.Open(file, SqliteOpenMode.ReadWriteCreate);
-        connection.BackupDatabase(copy);
     }
 
     /// <summary>Whoever cannot be read any more stays in the copy as the one before has them.</summary>
@@ -159,8 +202,7 @@ internal sealed class SavedGames(string folder)
     {
         if (System.IO.File.Exists(_copy) && (_isCopyOurs || IsGood(_copy)))
             System.IO.File.Move(_copy, _copyBefore, overwrite: true);
-        foreach (string end in Parts)
-            System.IO.File.Delete(_copy + end); // what was beside the old one would be read with the new one
+        GameFile.Delete(_copy); // what was beside the old one would be read with the new one
         System.IO.File.Move(fresh, _copy);
         _isCopyOurs = true;
     }
@@ -170,7 +212,7 @@ internal sealed class SavedGames(string folder)
     {
         try
         {
-            return IsWhole(copy, hasPlayers: true);
+            return GameFile.IsWhole(copy, hasPlayers: true);
         }
         catch (SqliteException)
         {
@@ -190,7 +232,7 @@ internal sealed class SavedGames(string folder)
             return null;
         string aside = FreeName("damaged");
         using (var connection = Database.Open(File, SqliteOpenMode.ReadWrite))
-            WriteTo(aside, connection);
+            GameFile.WriteTo(aside, connection);
         Log.Error($"The game of {player} is damaged. It is kept in {aside}.", nameof(SavedGames));
         if (TakeFromCopy(games, player))
             return Restored;
@@ -206,7 +248,7 @@ internal sealed class SavedGames(string folder)
         {
             try
             {
-                if (!IsWhole(file, hasPlayers: true))
+                if (!GameFile.IsWhole(file, hasPlayers: true))
                     continue;
                 using var database = new Database(file);
                 var copy = new Games(database);
@@ -215,41 +257,8 @@ internal sealed class SavedGames(string folder)
                 games.TakeFrom(copy, player);
                 return true;
             }
-            catch (SqliteException e) when (IsDamage(e)) { } // perhaps the next one can be read
+            catch (SqliteException e) when (GameFile.IsDamage(e)) { } // perhaps the next one can be read
         }
         return false;
     }
-
-    private static bool IsWhole(string file, bool hasPlayers)
-    {
-        try
-        {
-            using var games = new Database(file);
-            if (games.Text("PRAGMA integrity_check(1)") != "ok")
-                return false;
-            games.Run(Store.Layout); // it may come from before there was all of it
-            games.Run(Store.Trial);
-            return !hasPlayers || games.Number("SELECT EXISTS (SELECT * FROM player)") == 1;
-        }
-        catch (SqliteException e) when (IsDamage(e) || e.SqliteErrorCode == SQLitePCL.raw.SQLITE_READONLY && MayWrite(file))
-        {
-            return false;
-        }
-    }
-
-    private static bool MayWrite(string file)
-    {
-        try
-        {
-            System.IO.File.OpenWrite(file).Dispose();
-            return true;
-        }
-        catch (UnauthorizedAccessException)
-        {
-            return false;
-        }
-    }
-
-    private static bool IsDamage(Exception e) =>
-        e is SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR };
 }

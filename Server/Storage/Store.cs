@@ -87,14 +87,16 @@ internal sealed class Store : Database
 
     private int Changes => SQLitePCL.raw.sqlite3_total_changes(Connection.Handle);
 
-    public bool IsCopyDue => _copied != Changes && _clock.GetElapsedTime(_paused) >= _pause;
+    private bool IsCopied => _copied == Changes && _file.IsThere;
+
+    public bool IsCopyDue => _clock.GetElapsedTime(_paused) >= _pause && !IsCopied;
 
     /// <summary>What has just been paid should be in a copy soon.</summary>
     public void HurryCopy() => _pause = TimeSpan.Zero;
 
     public void Copy()
     {
-        if (_copied == Changes)
+        if (IsCopied)
             return;
         long began = _clock.GetTimestamp();
         _file.Copy(this, Connection);

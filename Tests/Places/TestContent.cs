@@ -16,7 +16,8 @@ public static class TestContent
         MovingRoom = "movingroom",
         LockRoom = "lockroom",
         HearingRoom = "hearingroom",
-        KnockRoom = "knockroom";
+        KnockRoom = "knockroom",
+        VoiceRoom = "voiceroom";
 
     private static readonly string Sources = Path.Combine(ContentSources.Root, "Tests", "Places");
     private static readonly Lazy<string> Built = new(Build);

@@ -125,7 +125,7 @@ public sealed class AchievementItemBehaviour : ThornEngineBehavior<PresentationC
         take = state.Brass("TAKE_IT", Place.BottomRight(16, 20, 168, 64), () => Take(doubled: false));
         if (!reward.All.IsWorthAShow())
             return;
-        twice = state.VideoButton(Place.BottomRight(190, 20, 72, 64), "", isOffer: true);
+        twice = state.VideoButton(Place.BottomRight(190, 20, 84, 64), "", isOffer: true);
         twice.DoubleKey = "";
         twice.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.DoubleAchievementReward, DateTime.MinValue, _ =>
             Take(doubled: true)

@@ -15,14 +15,15 @@ namespace Quarrymoor.Ui.Camp;
 
 /// <summary>
 /// The next thing that tallies buy in the camp, and its price: a tag below the sign of the house that has it, or at its door while the sign
-/// is a bubble over the roof. In a tall window, where the bubbles of other houses are near, it takes the place of the sign. A tap on it is
-/// a tap on the house.
+/// is a bubble over the roof. In a tall window, where the bubbles of other houses are near, it takes the place of the sign, or moves a
+/// little away from them. A tap on it is a tap on the house.
 /// </summary>
 public sealed class WishMarkerBehaviour : MarkerBaseBehaviour
 {
     private const float BelowSign = -57,
-        AtDoor = -26,
+        AtDoor = -6,
         InsteadOfSign = 4;
+    private static readonly Vector2 AwayFromOthers = new(24, 34);
 
     /// <summary>It lies over the sign, and the lower a marker is, the nearer.</summary>
     public static readonly Vector3 Nearer = new(0, -.01f, 0);
@@ -64,11 +65,17 @@ public sealed class WishMarkerBehaviour : MarkerBaseBehaviour
 
     protected override void Update()
     {
-        float at =
-            WindowShape.IsTall(Host) ? InsteadOfSign
-            : _house.Model.Waits ? AtDoor
-            : BelowSign;
-        (_tag.AnchoredPosition, _hangers.Active) = (new(0, at), at != BelowSign);
+        bool isTall = WindowShape.IsTall(Host),
+            hasBubble = _house.Model.Waits;
+        var at =
+            isTall && hasBubble ? AwayFromOthers
+            : isTall ? new(0, InsteadOfSign)
+            : hasBubble ? new(0, AtDoor)
+            : new Vector2(0, BelowSign);
+        if (isTall && Transform.Position.X > Host.Get<Application>().Size.X / 2)
+            at.X = -at.X; // the edge of the window is near
+        _tag.AnchoredPosition = at;
+        _hangers.Active = isTall || hasBubble;
         _tag.Object.Active = !Context.TutorialManager.IsTutorialActive(); // a lesson points at what lies below it
     }
 }

@@ -1,5 +1,7 @@
 using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model;
@@ -28,7 +30,10 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
 
     private readonly List<NumberColumnBehaviour> _columns = [];
     private Image _lock = null!,
-        _light = null!;
+        _light = null!,
+        _shackle = null!,
+        _rays = null!;
+    private System.Numerics.Vector2 _closed;
     private Label _header = null!,
         _footer = null!;
     private Button _confirm = null!,
@@ -42,7 +47,10 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
     /// <summary>A padlock as large as the window; what it answers stands on a slip beside a lamp.</summary>
     protected override void Build(UiBuilder ui) => ui.Box("Lock", Place.Center(640, 516, 0, -74), padlock =>
         {
-            padlock.Image("art/shackle", Place.Top(-164, 460, 260)).Catches = false;
+            _rays = padlock.Image("art/rays", Place.Center(1280, 1280));
+            _shackle = padlock.Image("art/shackle", Place.Top(-164, 460, 260));
+            (_rays.Color, _rays.Catches, _shackle.Catches) = (Inks.Glow, false, false);
+            _closed = _shackle.Rect.AnchoredPosition;
             _lock = padlock.Piece("iron", Place.Fill(), p =>
             {
                 p.Piece("well-dark", Place.Top(44, 548, 280));
@@ -98,6 +106,8 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
             (_columns[i].Object.Active, _columns[i].Rect.Width) = (i < _wheels, wheel);
             _columns[i].SetValue(Host.Random.Next(10));
         }
+        _rays.Alpha = 0;
+        Spring(0);
         Say(null, "GUI103", null);
         Lock(false);
     }
@@ -117,6 +127,13 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
         LocalizationBehaviour.Handle(_header, header);
         LocalizationBehaviour.Handle(_footer, footer);
         _light.Color = light ?? Dark;
+    }
+
+    /// <param name="open">0 is shut; then the shackle jumps out of the lock and leans aside</param>
+    private void Spring(float open)
+    {
+        _shackle.Rect.AnchoredPosition = _closed + new System.Numerics.Vector2(4, 28) * open;
+        _shackle.Rect.LocalRotation = Space.Turn(0, 0, -8 * open);
     }
 
     public void OnConfirmClick()
@@ -147,6 +164,11 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
         Say("GUI107", null, Constants.COMBINATION_LOCKUP_GREN_LIGHT);
         Lock(true);
         Context.SoundManager.PlayOneShotUI("sounds-ui/go_click.asset");
+        Context.SoundManager.PlayOneShotUI("sounds-ui/arrival.asset");
+        Host.Animate(0, 1, .35f, Spring, this).Ease(Ease.OutBack);
+        _rays.FadeTo(.8f, .3f);
+        _rays.Rect.LocalScale = new(.6f);
+        _rays.Rect.ScaleTo(1, .8f).Ease(Ease.OutQuad);
         var player = Location.LocationPresentationModel.GetPlayerActor()!;
         // what it opens is seen when the popup has gone
         Queues?.Do(Constants.COMBINATION_LOCKUP_SUCCESS_CLOSE_DELAY_SEC, () =>

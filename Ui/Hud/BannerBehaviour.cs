@@ -23,6 +23,9 @@ public sealed record Banner(string TitleKey, string? TextKey, IReadOnlyList<Pict
 /// </summary>
 public sealed class BannerBehaviour : SequenceTargetBehaviour
 {
+    /// <summary>In a wide window: below the name of the place, or where most places have no ground.</summary>
+    internal static readonly Place[] Wide = [Place.TopRight(96, 112, 380, 76), Place.BottomLeft(16, 16, 380, 76)];
+
     /// <summary>Under which a request keeps what it has shown.</summary>
     private const string Shown = "Banner";
 
@@ -61,6 +64,27 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
         Text.Rect.Set(new Place(new(0, .5f), new(1, .5f), new(.5f), new(left / 2 - 10, -16), new(-left - 20, 28)));
     }
 
+    /// <summary>Nobody waits for a banner to go before they can tap what lies under it.</summary>
+    private void KeepOffThings()
+    {
+        var shape = Get<WindowShape>()!;
+        foreach (var place in Wide)
+        {
+            shape.Wide = place;
+            shape.Arrange();
+            if (Context.LocationInitializerManagerBehaviour?.LocationCamera.Shows(IsNear) != true)
+                return;
+        }
+    }
+
+    private bool IsNear(Vector2 point)
+    {
+        const float HalfACell = 24;
+        var rect = (RectTransform)Transform;
+        var away = Vector2.Abs(rect.In(point) - rect.Size * (new Vector2(.5f) - rect.Pivot)) - rect.Size / 2;
+        return MathF.Max(away.X, away.Y) < HalfACell;
+    }
+
     public static bool WasSeen(SequenceData request) => request.Get<Banner>(Shown) != null;
 
     /// <summary>The steps that show the banner of a request.</summary>
@@ -68,7 +92,12 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
     public SequenceNode[] Steps(Func<SequenceData, Banner?> banner, bool isOnPopup = false) =>
         [
             new SequenceNodeWaitFunction(_ => isOnPopup || PopupQueueBehaviour.IsCalm()),
-            new SequenceNodeCallFunction(data => data.Add(Shown, banner(data))),
+            new SequenceNodeCallFunction(data =>
+            {
+                data.Add(Shown, banner(data));
+                if (!isOnPopup)
+                    KeepOffThings();
+            }),
             new SequenceNodeInitTargetBehaviour(this),
             new SequenceNodeAnimGraph(Graph, input: "In"),
             new SequenceNodeDelay(2.2f),
@@ -81,7 +110,7 @@ public static class BannerPieces
     public static BannerBehaviour Banner(this UiBuilder ui)
     {
         BannerBehaviour banner = null!;
-        var card = ui.Piece("card", Place.TopRight(96, 112, 380, 76), b =>
+        var card = ui.Piece("card", BannerBehaviour.Wide[0], b =>
         {
             b.Object.Add<Group>(g => g.Alpha = 0);
             var graph = b.Object.Add<GraphController>(g => g.Address = "Animations/Banner");

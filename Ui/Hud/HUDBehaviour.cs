@@ -46,13 +46,25 @@ public sealed class HUDBehaviour : ThornEngineBehavior<PresentationContext>
         return hud;
     }
 
-    /// <summary>From the farthest to the one in the corner.</summary>
+    /// <summary>Who is asked before it has told who it is does so now.</summary>
+    private static void OnDelver()
+    {
+        if (Context.GameModelContext.PetModelReadOnly.PetName is null or "")
+            Context.PopupManager.Open(new FoundPet());
+        else
+            Context.PopupManager.Open<PetPopupBehaviour>();
+    }
+
+    /// <summary>From the farthest to the one in the corner. The first is there on one screen only, so all others keep their places.</summary>
     private void AddWays(UiBuilder ways, ScreenEnum here)
     {
-        ProfileButton = ways.Way("GUI310", "icons/delver", static () => Context.PopupManager.Open<PetPopupBehaviour>());
-        ProfileButton.Object.Add<PetButtonBehaviour>();
+        if (here == ScreenEnum.Camp)
+            MessageBoardButtonBehaviour.Build(ways);
         if (here == ScreenEnum.InGame)
-            LastTileFinderButtonBehaviour.Build(ProfileButton);
+            LastTileFinderButtonBehaviour.Build(ways);
+
+        ProfileButton = ways.Way("GUI310", "icons/delver", OnDelver);
+        ProfileButton.Object.Add<PetButtonBehaviour>();
 
         ShopButton = ways.Way(
             "GUI309",

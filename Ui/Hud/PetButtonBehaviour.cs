@@ -3,13 +3,15 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Pet;
+using Quarrymoor.Ui.Pet;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Hud;
 
 /// <summary>
-/// The way to the delver is there as soon as it has come out of Pell's wheel, and bears its name once it has one that can be read there.
+/// The way to the delver is there as soon as it has come out of Pell's wheel. It shows the delver as it is dressed, and bears its name once
+/// it has one that can be read there.
 /// </summary>
 public sealed class PetButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
@@ -18,6 +20,7 @@ public sealed class PetButtonBehaviour : ThornEngineBehavior<PresentationContext
     protected override void OnCreate()
     {
         _name = Object.GetBelow<Label>(inactive: true)!;
+        Object.Get<Button>()!.Content!.Object.GetBelow<Image>(inactive: true)!.WearsItsCoat();
         _name.Tags = false; // players think of every name
         Object.Get<WindowShape>()!.Changed = _ => Refresh();
         RegisterEvent<PetModel.PetActivatedEvent>(OnActivated);

@@ -14,6 +14,7 @@ using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Location.Rig;
 using Quarrymoor.World.Popups;
 using Log = Quarrymoor.Model.Framework.Log;
 
@@ -39,6 +40,7 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
 
     private readonly Image[] _largeStars = new Image[3];
     private Image _sheet = null!;
+    private Photograph _photograph = null!;
     private WonStars _won = null!;
     private List<ItemVO> _rewards = [];
     private bool _videoAdSeen;
@@ -58,6 +60,7 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
     {
         var rays = ui.Image("art/rays", Place.Center(1280, 1280, 0, 150));
         (rays.Catches, rays.Color) = (false, Tint.Of(0xFFC860, .75f));
+        _photograph = ui.Photograph(Place.Center(270, 282, -470, 72), Place.Center(336, 350, 0, 322));
         _sheet = ui.Paper(680, 516, null, paper =>
         {
             _largeStars[0] = Star(paper, -184, -78, 150, 12);
@@ -113,6 +116,7 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
             .Items
             ?? [];
         ShowAbout();
+        _photograph.TakeIn(LastStar.MapId);
         bool canBeDoubled = _rewards.IsWorthAShow();
         _sheet.StandAround(_claim, (Above, Above), canBeDoubled);
         _rewardElements.Init(

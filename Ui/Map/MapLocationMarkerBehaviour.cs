@@ -7,6 +7,7 @@ using Quarrymoor.Engine.Routines;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Pet;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.References;
@@ -49,7 +50,7 @@ public sealed class MapLocationMarkerBehaviour : MapSignBehaviour
             // what the delver still sees there
             _locationProgress.LtfHolder = card.Piece("card", Place.Corner(new(.5f, 0), new(0, -46), new(84, 44)), holder =>
             {
-                holder.Icon("icons/delver", Place.Left(6, 34, 34));
+                holder.Icon("icons/delver", Place.Left(6, 34, 34)).WearsItsCoat();
                 _locationProgress.LtfCountText = holder.Label("", Styles.Small, Place.Fill(42, 0, 6, 2), Align.Center);
             }).Object;
             _locationProgress.AnimGraphController = _locationProgress.LtfHolder.Add<GraphController>(static g =>

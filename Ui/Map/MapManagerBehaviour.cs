@@ -3,6 +3,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.World;
 using Quarrymoor.World.Map;
+using static Quarrymoor.Ui.Map.MapObjectBaseBehaviour;
 
 namespace Quarrymoor.Ui.Map;
 
@@ -52,31 +53,16 @@ public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContex
         var objects = Context.MapManager.GetMapObjects().ToArray();
         if (objects.Length == 0)
             yield break;
-        var opening = new List<MapObjectBaseBehaviour>();
-        foreach (var one in objects)
-            switch (one.GetLockStatus())
-            {
-                case MapObjectBaseBehaviour.LockStatus.Locked:
-                    one.Lock();
-                    if (one is MapActShieldBehaviour)
-                        MapCamera.SetCameraActLockPositionX(one.Spot.X);
-                    break;
-                case MapObjectBaseBehaviour.LockStatus.UnlockAnimation:
-                    one.Lock();
-                    opening.Add(one);
-                    break;
-                default:
-                    one.Unlock();
-                    break;
-            }
-        MapCamera.SetCameraActLockPositionX(objects[^1].Spot.X); // behind it there is only air
-        var next = Array.Find(objects, static o => o.GetLockStatus() == MapObjectBaseBehaviour.LockStatus.Locked);
+        ShowAsLastSeen(objects);
+        var opening = Array.FindAll(objects, static o => o.GetLockStatus() == LockStatus.UnlockAnimation);
+        var next = Array.Find(objects, static o => o.GetLockStatus() == LockStatus.Locked);
         (next as MapLocationBehaviour)?.ShowAsNext(!objects.Any(static o => o is MapLocationBehaviour { IsGoal: true }));
         foreach (var one in objects.Except(opening))
-            if (one.GetLockStatus() == MapObjectBaseBehaviour.LockStatus.Locked)
+            if (one.GetLockStatus() == LockStatus.Locked)
                 one.InitLocked();
             else
                 one.InitAfterUnlock();
+
         var hero = Array.Find(objects, static o => o is MapLocationBehaviour { HasPlayer: true });
         var goal = TakeSought() ?? opening.FirstOrDefault() ?? Goal(objects, hero) ?? next ?? objects[^1];
         MapCamera.SetCameraPositionX(MapCamera.LooksAtWay(hero ?? goal, goal, next));
@@ -93,6 +79,20 @@ public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContex
             yield return Wait.For(UnlockAnimationTime);
             one.InitAfterUnlock(); // now it counts as seen, also if the player leaves
         }
+    }
+
+    /// <summary>What is about to rise still lies in its cloud. The camera goes no farther than a closed act, or the last island.</summary>
+    private void ShowAsLastSeen(MapObjectBaseBehaviour[] objects)
+    {
+        foreach (var one in objects)
+            if (one.GetLockStatus() is LockStatus.Locked or LockStatus.UnlockAnimation)
+                one.Lock();
+            else
+                one.Unlock();
+        foreach (var act in objects.OfType<MapActShieldBehaviour>())
+            if (act.GetLockStatus() == LockStatus.Locked)
+                MapCamera.SetCameraActLockPositionX(act.Spot.X);
+        MapCamera.SetCameraActLockPositionX(objects[^1].Spot.X);
     }
 
     /// <summary>The first island beside the player's own that has a quest for them.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
@@ -10,13 +11,26 @@ using Quarrymoor.World.Markers;
 namespace Quarrymoor.Ui.Map;
 
 /// <summary>
-/// Something written on the map. Half a sign at the edge of the window, or under the bar, says nothing and looks like a fault.
+/// Something written on the map. Half a sign at the edge of the window, or under the bar, says nothing and looks like a fault: at the lower
+/// edge it rises over its island, as long as that is seen.
 /// </summary>
 public abstract class MapSignBehaviour : MarkerBaseBehaviour
 {
-    private const float Half = 80,
-        Bar = 110,
-        TallBar = 170;
+    /// <summary>What the widest reaches to both sides, and the longest up.</summary>
+    private const float Half = 89,
+        Head = 30;
+
+    /// <summary>The bar, and the tag that may hang on it.</summary>
+    private const float Bar = 128;
+
+    /// <summary>The least height of a sign with all that hangs below it, and how far it may rise.</summary>
+    private const float Lowest = 66,
+        LowestInTall = 232,
+        Rises = 200;
+
+    /// <summary>At the left the quest and the puzzle of the day, at the right the name of the chapter and the good word.</summary>
+    private const float Cards = 304,
+        Name = 350;
 
     protected override void Update()
     {
@@ -25,13 +39,27 @@ public abstract class MapSignBehaviour : MarkerBaseBehaviour
         var window = Host.Get<Application>().Size;
         float scale = Canvas.ScaleFor(window);
         var (at, size) = (camera.ToScreen(GetOwnerPosition()) / scale, window / scale);
-        bool isTall = size.Y > size.X,
-            isWhole = at.X > Half && at.X < size.X - Half - (isTall ? 0 : Bar) && at.Y > (isTall ? TallBar : 0) && at.Y < size.Y;
+        float missing = MathF.Max(0, (size.Y > size.X ? LowestInTall : Lowest) - at.Y);
+        Lift = missing * scale;
+        bool isWhole = missing < Rises && IsWhole(at.X, at.Y + missing, size);
         for (int i = 0; i < Object.Children.Count; i++)
             Object.Children[i].Active = isWhole;
         var input = Host.Get<InterfaceInput>();
         bool isChosen = input.SelectedByKeys && input.Selected?.GetAbove<MapSignBehaviour>() == this;
         Transform.LocalScale = new(isChosen ? 1.15f : 1);
+    }
+
+    private static bool IsWhole(float x, float y, Vector2 size)
+    {
+        bool isTall = size.Y > size.X,
+            isBesideCards = x - Half > Cards,
+            isBesideName = x + Half < size.X - Name;
+        float above =
+            isTall ? (isBesideCards ? 84 : 340)
+            : !isBesideCards ? 262
+            : isBesideName ? 0
+            : 150;
+        return x > Half && x < size.X - Half - (isTall ? 0 : Bar) && y > 0 && y + Head < size.Y - above;
     }
 }
 

@@ -14,10 +14,11 @@ namespace Quarrymoor.Ui.Map;
 /// </summary>
 public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    /// <param name="UnlockAnimation">the player may go there, and has not seen it come</param>
     public enum LockStatus
     {
         Locked = 0,
+
+        /// <summary>The player may go there, and has not seen it come.</summary>
         UnlockAnimation = 1,
         Unlocked = 2,
     }

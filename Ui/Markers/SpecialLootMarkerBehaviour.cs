@@ -37,6 +37,7 @@ public sealed class SpecialLootMarkerBehaviour : MarkerBaseBehaviour
             if (!Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(item))
                 continue;
             var card = new UiBuilder(_rewardsContent).RewardCard(Place.At(0, 0, 120, 128));
+            card.Object.Get<Image>()!.Catches = false; // the next thing to take may lie behind it
             card.Init(isDoubled && item.CanBeDoubledByVideoAd ? item with { Amount = item.Amount / 2 } : item, showAmount: true);
             _rewards.Add((card, item));
         }

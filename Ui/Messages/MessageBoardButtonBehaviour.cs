@@ -1,17 +1,24 @@
-using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Messages;
 using Quarrymoor.Ui.Marks;
+using Quarrymoor.Ui.Screens;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Messages;
 
-/// <summary>There once somebody has written.</summary>
+/// <summary>The way to the letters is there once somebody has written.</summary>
 public sealed class MessageBoardButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
+    internal static void Build(UiBuilder ways)
+    {
+        var letters = ways.Way("POPUP_MESSAGE_BOARD", "icons/letters", static () => Context.PopupManager.Open(new Letters())).Object;
+        letters.Add<WaitingLettersBehaviour>();
+        letters.Add<MessageBoardButtonBehaviour>();
+    }
+
     protected override void OnCreate()
     {
         RegisterEvent<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
@@ -36,9 +43,6 @@ public sealed class WaitingLettersBehaviour : ThornEngineBehavior<PresentationCo
 {
     private SceneObject? _mark;
     private int _shown;
-
-    /// <summary>Which corner of the button wears the number in a wide window; in a tall one the left neighbour is near.</summary>
-    public Vector2 Corner { get; set; } = Vector2.One;
 
     protected override void OnCreate() => RegisterEvent<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
 
@@ -67,9 +71,6 @@ public sealed class WaitingLettersBehaviour : ThornEngineBehavior<PresentationCo
             {
                 var mark = b.Mark($"{waiting}");
                 mark.Catches = false;
-                var place = mark.Rect.Place;
-                mark.Rect.AnchorMin = mark.Rect.AnchorMax = Corner;
-                mark.Tall(place);
                 _mark = mark.Object;
             });
         Object.Get<GameNotificationBehaviour>()?.SetHiddenByOverride(waiting > 0); // one seal is enough

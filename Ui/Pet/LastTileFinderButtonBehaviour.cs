@@ -18,8 +18,8 @@ using Quarrymoor.World.Pet;
 namespace Quarrymoor.Ui.Pet;
 
 /// <summary>
-/// A tag at the way to the delver that sends it out: it leads to what is left here, and the player digs. While it rests, the tag says how
-/// long, and after a tap what wakes it. What stands beside the tag stays for a moment only: it hides a part of the world.
+/// Sends the delver out: it leads to what is left here, and the player digs. A tag on the button says how many finds are to go, or how
+/// long it rests, and a tap then what wakes it. What stands beside the button stays for a moment only: it hides a part of the world.
 /// </summary>
 public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
@@ -28,7 +28,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     /// <summary>Seconds.</summary>
     private const float Moment = 6;
 
-    private Button _activateButton = null!;
+    private SceneObject _tag = null!;
     private Label _text = null!,
         _invitationText = null!;
     private Image _invitation = null!;
@@ -40,27 +40,28 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
 
     private static IReadOnlyPetModel Pet => Context.GameModelContext.PetModelReadOnly;
 
-    internal static void Build(Button delver)
+    internal static void Build(UiBuilder ways)
     {
-        var button = delver.Tag(null, static () => { });
+        LastTileFinderButtonBehaviour finder = null!;
+        var button = ways.Way("PET_SEARCH", "icons/guide", () => finder.Activate());
+        var tag = button.Tag(null, () => finder.Activate()).Object;
         button.Object.With(ui =>
         {
             Place Beside(float width, float height) => new(new(0, .5f), new(0, .5f), new(1, .5f), new(-14, 0), new(width, height));
             // the edge of the window is near
-            Place Above(float width, float height) => new(new(0, 1), new(0, 1), Vector2.Zero, new(0, 14), new(width, height));
+            Place Above(float width, float height) => new(new(0, 1), new(0, 1), Vector2.Zero, new(0, 38), new(width, height));
             var speedUp = ui.BuyButton(Beside(200, 64), prices: 1);
             speedUp.Button.Tall(Above(200, 64));
             Label invitationText = null!;
-            var invitation = ui.Piece("tip", new(Vector2.One, Vector2.One, new(1, 0), new(-6, 0), new(410, 76)), tip =>
+            var invitation = ui.Piece("tip", Beside(410, 76), tip =>
                     invitationText = tip.Label("", Styles.Tip, Place.Fill(16, 4, 16, 6), Align.Center)
                 )
                 .Tall(Above(410, 76));
             invitation.Catches = false;
-            var text = button.Object.GetBelow<Label>()!;
-            button.Object.Add<LastTileFinderButtonBehaviour>(b =>
+            finder = button.Object.Add<LastTileFinderButtonBehaviour>(b =>
             {
-                b._activateButton = button;
-                b._text = text;
+                b._tag = tag;
+                b._text = tag.GetBelow<Label>()!;
                 b._speedUp = speedUp;
                 b._invitation = invitation;
                 b._invitationText = invitationText;
@@ -70,7 +71,6 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
 
     protected override void OnCreate()
     {
-        _activateButton.SetClick(Activate);
         _pets = Context.PetManager;
         _pets.AddLtsStateChangedListener(Refresh);
         Refresh();
@@ -102,15 +102,14 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
             return;
         double remaining = Pet.GetCooldownSecondsLeft();
         _showCooldown = !leads && remaining > SPEEDUP_REMAINING_THRESHOLD;
-        _invitation.Object.Active = Pet.LtfWasNeverUsed && !_showCooldown && !leads && _invites > 0;
+        _invitation.Object.Active = Pet.LtfWasNeverUsed && Pet.PetName is { Length: > 0 } && !_showCooldown && !leads && _invites > 0;
         if (_invitation.Object.Active)
             LocalizationBehaviour.Handle(_invitationText, "PET_INVITES", FindsAtOnce);
         _speedUp.Object.Active = _showCooldown && Host.Clock.Time < _wakesUntil;
+        _tag.Active = leads || _showCooldown;
         if (leads)
             LocalizationBehaviour.Handle(_text, "PET_LEADS", _pets.GetMapIslandData()!.LtfCount);
-        else if (!_showCooldown)
-            LocalizationBehaviour.Handle(_text, "PET_SEARCH");
-        else
+        else if (_showCooldown)
         {
             LocalizationBehaviour.Handle(_text, null);
             _text.Text = TimeSpan.FromSeconds(remaining).FormatTime();

@@ -42,7 +42,7 @@ public sealed class PetDiscoveredPopupBehaviour : PopupOf<FoundPet>
             _renameHolder = paper
                 .Box("Rename", Place.Fill(), rename =>
                 {
-                    rename.Icon("icons/delver", Place.Top(52, 128, 128));
+                    rename.Icon("icons/delver", Place.Top(52, 128, 128)).WearsItsCoat();
                     _petNameInput = rename.Field(Place.Top(200, 420, 72), "", _ => RenameButtonClick());
                     _petNameInput.MostLetters = 2 * PetModel.MaxPetNameLength; // who types on is told that it is too long
                     _petNameInput.Changed = OnPetNameInputChanged;

@@ -14,7 +14,6 @@ namespace Quarrymoor.Ui.Pet;
 public sealed class PetExhaustedPopupBehaviour : PlainPopup
 {
     private Label _bodyText = null!;
-    private Image _coat = null!;
 
     private static IMapIslandDataReadOnly? Elsewhere =>
         Context.GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Find(static island => island.IsLtfActivated);
@@ -26,7 +25,7 @@ public sealed class PetExhaustedPopupBehaviour : PlainPopup
             "POPUP_PET_EXHAUSTED",
             paper =>
             {
-                _coat = paper.Icon("icons/delver", Place.Top(52, 128, 128));
+                paper.Icon("icons/delver", Place.Top(52, 128, 128)).WearsItsCoat();
                 _bodyText = paper.Label("", Styles.Body, Place.Fill(48, 188, 48, 120), Align.Center);
                 paper.Brass("GUI247", Place.BottomLeft(36, 28, 262, 80), GoToMapButtonClick, "icons/map");
                 paper.Brass("PET_HERE", Place.BottomRight(36, 28, 262, 80), CallButtonClick, main: true);
@@ -38,8 +37,6 @@ public sealed class PetExhaustedPopupBehaviour : PlainPopup
     {
         base.OnOpenPopup();
         var model = Context.GameModelContext;
-        if (model.PetModelReadOnly.PetSkinId is { } coat)
-            Context.AssetManager.SetCatalogSpriteAsync(_coat, Context.AssetManager.GetPetSkinSpritePath(coat));
         _bodyText.Tags = false; // players think of every name
         var island = Elsewhere;
         string? place = island == null ? null : model.Definitions.GetMapIslandDefinition(island.MapIslandDefinitionId)!.LocationNameLocaKey;

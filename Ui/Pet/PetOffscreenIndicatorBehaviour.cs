@@ -34,7 +34,7 @@ public sealed class PetOffscreenIndicatorBehaviour : ThornEngineBehavior<Present
                 arrow = i.Box("Arrow", Place.Fill(), static a =>
                     a.Icon("kit/pointer", Place.Top(-16, 34, 40)).Transform.LocalRotation = Space.Turn(0, 0, 90)
                 );
-                i.Piece("medal", Place.Fill(), static m => m.Icon("icons/delver", Place.Center(64, 64))).Catches = false;
+                i.Piece("medal", Place.Fill(), static m => m.Icon("icons/delver", Place.Center(64, 64)).WearsItsCoat()).Catches = false;
             });
             holder.Object.Add<PetOffscreenIndicatorBehaviour>(p =>
             {

@@ -119,7 +119,12 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
                 );
     }
 
-    private void OnPetActivated(PetModel.PetActivatedEvent _) => CheckPet();
+    /// <summary>It asks for a name, and nobody thinks of one in the middle of a puzzle: it introduces itself when they have left.</summary>
+    private void OnPetActivated(PetModel.PetActivatedEvent _)
+    {
+        if (_context.ScreenManager.ActiveScreen != ScreenEnum.InGame)
+            CheckPet();
+    }
 
     /// <summary>Until it has a name.</summary>
     private void CheckPet()
@@ -167,7 +172,12 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 
     private void OnMessageBoardChanged(MessageBoardModel.OnMessageBoardChangedEvent _) => CheckMessageBoard();
 
-    private void OnScreenChanged(OnScreenChangedEvent _) => CheckMessageBoard();
+    private void OnScreenChanged(OnScreenChangedEvent _)
+    {
+        CheckMessageBoard();
+        if (_context.ScreenManager.ActiveScreen is ScreenEnum.Camp or ScreenEnum.Map)
+            CheckPet();
+    }
 
     /// <summary>
     /// A new letter unfolds by itself once in a run, where it belongs. The others are marked beside it: whoever closes the letters does not

@@ -133,7 +133,7 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         Tell(
             "PET_DONE",
             search.IsBare ? "PET_DONE_BARE" : "PET_DONE_RESTS",
-            "icons/delver",
+            DelverPictureBehaviour.Address,
             null,
             Context.GameModelContext.PetModelReadOnly.GetCallName(),
             search.Found

@@ -50,7 +50,7 @@ public sealed class InGameScreenBehaviour : BarScreenBehaviour
     private void Build(UiBuilder ui)
     {
         _locationNameText = ui.HungSign();
-        _locationProgress = ui.SmallIslandProgress(Place.TopRight(88, 72, 196, 40)).Tall(Place.TopRight(92, 26, 196, 40));
+        _locationProgress = ui.SmallIslandProgress(Place.TopRight(104, 72, 196, 40)).Tall(Place.TopRight(92, 26, 196, 40));
         _locationProgress.Object.Add<UILockBehaviour>(l => l.UiLockName = UiLockNameEnum.location_bar);
         _locationProgress.Object.With(bar =>
             bar.Target(Place.Fill(-6)).Object.Add<Button>(static b => b.Sound = "press").SetClick(OpenIsland)

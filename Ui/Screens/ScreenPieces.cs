@@ -15,10 +15,11 @@ internal static class ScreenPieces
 {
     /// <summary>How wide a token of the bar is in a wide window, and how far the next one: a tag fits between them.</summary>
     private const float Wide = 88,
-        Gap = 16;
+        Gap = 24;
 
-    /// <summary>The same in a tall one, where they stand side by side.</summary>
-    private const float TallWide = 128;
+    /// <summary>The same in a tall one, where six of them stand side by side.</summary>
+    private const float TallWide = 108,
+        TallGap = 8;
 
     /// <summary>
     /// The name of a place, hung from the upper edge of the window beside the settings; in a tall window from its left corner.
@@ -49,7 +50,7 @@ internal static class ScreenPieces
     {
         var column = ui.Column(Place.BottomRight(12, 12, Wide, 600), Gap, ways, c => (c.Align, c.FitsWidth) = (new(1, 0), true));
         column.Object.Add<FitsWindowBehaviour>();
-        return column.Tall(Place.BottomRight(16, 16, 688, 116), tall => column.Turn(!tall, tall ? 12 : Gap));
+        return column.Tall(Place.BottomRight(16, 16, 688, 116), tall => column.Turn(!tall, tall ? TallGap : Gap));
     }
 
     /// <summary>A token that leads to another screen. With a lock it is not there before it has a use.</summary>
@@ -78,7 +79,9 @@ internal static class ScreenPieces
     /// <summary>
     /// Hangs on the upper edge of a token, for what only comes now and then: over no name, and hardly over the world.
     /// </summary>
-    /// <param name="isRight">a long one grows to the left in a tall window, too</param>
+    /// <param name="isRight">
+    /// a long one grows to the left in a tall window, too, and hangs higher there: the neighbour may wear a seal
+    /// </param>
     public static Button Tag(this Button token, string? icon, Action click, bool isRight = false)
     {
         const float Margin = 10,
@@ -109,13 +112,14 @@ internal static class ScreenPieces
                     );
                     width = area.Object.Add<SignWidth>(w => (w.Label, w.Most, w.Margin) = (text, 260, left + Margin + 2 * Finger));
                 }).Rect);
-            float side = isRight ? 1 : 0;
+            float side = isRight ? 1 : 0,
+                lift = isRight ? 26 : 0;
             area.Tall(
                 new Place(
                     new(side, 1),
                     new(side, 1),
                     new(side, 0),
-                    new(isRight ? Finger : -Finger, Over - Finger),
+                    new(isRight ? Finger : -Finger, Over - Finger + lift),
                     new(0, 40 + 2 * Finger)
                 ),
                 tall =>

@@ -47,7 +47,7 @@ public sealed class SettingsPopupBehaviour : PlainPopup
                         p.Brass(text, Place.TopRight(44, 56 + at * 92, 340, 76), click, icon).Tall(Place.Top(490 + at * 88, 512, 76));
                     _languageButton = Way(0, "POPUP_LANGUAGE", OnLanguageClick, SettingsLanguageButtonBehaviour.AnyFlag)
                         .Object.Add<SettingsLanguageButtonBehaviour>();
-                    Way(1, "POPUP_MESSAGE_BOARD", OnNewsClick, "icons/talk");
+                    Way(1, "POPUP_MESSAGE_BOARD", OnNewsClick, "icons/letters");
                     Way(2, "SETTINGS_CODE", OnRedeemCodeButton, "icons/tag");
                     _supportHyperlink = Way(3, "SETTINGS_HELP", OnSupportClick, "icons/question");
                     p.Row(

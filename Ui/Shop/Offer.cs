@@ -19,6 +19,9 @@ public enum Payment
 /// <summary>One thing on the wagon: a pack, perhaps one of a special offer, or a building.</summary>
 public sealed record Offer(IPackDefinition? Pack, OfferSpecialDefinition? Special = null, FacilityDefinition? Facility = null)
 {
+    /// <summary>Lunch that somebody has left who is not hungry yet.</summary>
+    public const int Enough = 10;
+
     public Offer(FacilityDefinition facility)
         : this(null, null, facility) { }
 
@@ -69,6 +72,12 @@ public sealed record Offer(IPackDefinition? Pack, OfferSpecialDefinition? Specia
         bool isOver = Pack is PackDailyDefinition && shop.GetDailyOffer()?.Items.Exists(i => i.OfferDefinitionId == Pack.Id) != true;
         return isOver || !shop.IsAvailablePurchaseCount(Pack!, context.ServerTime);
     }
+
+    /// <summary>A show brings lunch to the hungry: whoever watched it before would want nothing of what the camp sells.</summary>
+    public bool IsForLater(PresentationContext context) =>
+        Payment == Payment.Show
+        && Contents.Any(static i => i.IsEnergy)
+        && context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY) >= Enough;
 
     public bool CanPay(PresentationContext context) =>
         Payment switch

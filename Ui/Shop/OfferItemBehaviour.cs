@@ -80,10 +80,12 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
     private void UpdateBehaviour()
     {
         _isSoldOut = _offer.IsSoldOut(Context);
+        bool isForLater = !_isSoldOut && IsShown && _offer.IsForLater(Context);
         string? why =
             _isSoldOut ? LocalizationProvider.Translate(_offer.Pack is PackDailyDefinition ? "SHOP_TOMORROW" : "SHOP_SOLD_OUT")
             : _offer.Facility is { } house && house.FromLevel > Context.GameModelContext.PlayerModelReadOnly.Level
                 ? LocalizationProvider.Translate("GUI006", house.FromLevel)
+            : isForLater ? LocalizationProvider.Translate("SHOP_HUNGRY")
             : null;
         _things.Alpha = _isSoldOut ? .4f : 1;
         _clock?.Object.Active = !_isSoldOut;
@@ -93,7 +95,7 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
         _price.Object.Active = !isShow;
         _watchAdButton?.Object.Active = isShow;
         if (why != null)
-            _price.Init(BuyButtonType.Disabled, [], null, why);
+            _price.Init(BuyButtonType.Disabled, isForLater ? [new(MaterialIdEnum.ENERGY, Offer.Enough)] : [], null, why);
         else if (!isShow)
             ShowPrice();
         if (_stockText != null)

@@ -118,23 +118,12 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
 
 public static class VideoPieces
 {
-    /// <summary>Tallies that a show of ten seconds is worth; what is no tally and no survey mark counts as much as a lampstone.</summary>
-    private const int Worth = 40,
-        Lampstone = 25;
-
     /// <summary>
-    /// Whether doubling it is worth a show to anybody. Lunch is never doubled: who watches all shows would not miss the camp.
+    /// Whether doubling it is worth ten seconds to anybody: only what is rare. Lunch is never doubled: who watches all shows would not miss
+    /// the camp.
     /// </summary>
-    public static bool IsWorthAShow(this IEnumerable<ItemVO> reward)
-    {
-        int worth = 0;
-        foreach (var item in reward)
-            if (item.IsEnergy)
-                return false;
-            else if (item.CanBeDoubledByVideoAd)
-                worth += item.Amount * (item.IsCoins || item.IsXP ? 1 : Lampstone);
-        return worth >= Worth;
-    }
+    public static bool IsWorthAShow(this IReadOnlyCollection<ItemVO> reward) =>
+        reward.Any(static i => i.IsGem || i.IsShard) && !reward.Any(static i => i.IsEnergy);
 
     /// <param name="isOffer">it stands below what leads on, and looks like a ticket</param>
     public static VideoButtonBehaviour VideoButton(this UiBuilder ui, in Place place, string watchKey, bool isOffer = false)

@@ -145,7 +145,7 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
         _previousArrowButton.Object.Active = page > 0;
         _nextArrowButton.Object.Active = page < _pages.Count - 1;
         _chapterName.Text = $"{LocalizationProvider.Translate("GUI079")} {_chapters[page].ToRoman()}";
-        UpdateResources(page < _pages.Count ? _pages[page] : []);
+        UpdateResources(_pages[page]);
     }
 
     /// <summary>What the lanterns of this page cost.</summary>

@@ -33,6 +33,9 @@ public abstract class MarkerBaseBehaviour : ThornEngineBehavior<PresentationCont
     /// <summary>Null when it stands over a point instead of a thing, or when that thing is gone.</summary>
     public SceneObject? GetOwnerGO() => _ownerTransform?.Object is { } owner && owner.Alive() ? owner : null;
 
+    /// <summary>Pixels above its point.</summary>
+    public float Lift { get; protected set; }
+
     /// <summary>It is to be read: no other marker of its canvas lies over it.</summary>
     public virtual bool IsInFront => false;
 

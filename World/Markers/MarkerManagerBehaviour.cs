@@ -66,7 +66,9 @@ public sealed class MarkerManagerBehaviour : ThornEngineBehavior<PresentationCon
             marker.Object.Active = owner.ActiveInTree;
         if (!marker.Object.Active || !_activeCamera.Alive())
             return;
-        marker.Transform.Position = marker.GetIsWorldPosition() ? OnScreen(marker.GetOwnerPosition()) : marker.GetOwnerPosition();
+        marker.Transform.Position =
+            (marker.GetIsWorldPosition() ? OnScreen(marker.GetOwnerPosition()) : marker.GetOwnerPosition())
+            + new Vector3(0, marker.Lift, 0);
     }
 
     /// <summary>What lies behind the camera would be mirrored into the picture: it goes out of sight.</summary>

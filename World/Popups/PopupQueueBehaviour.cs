@@ -8,8 +8,8 @@ namespace Quarrymoor.World.Popups;
 
 /// <summary>
 /// Popups that the game opens by itself wait here, the most important first, until they cut into nothing: the player has looked on for a
-/// while, a talk is over, or they leave. When one has opened, the others follow at once. What is won by the way, such as a new level, stops
-/// nobody: it comes along with the next one, or when they leave.
+/// while, a talk is over, or they leave. When one has opened, another follows at once; the others have a moment of their own later. What
+/// is won by the way, such as a new level, stops nobody: it comes along with the next one, or when they leave.
 /// </summary>
 public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContext>
 {
@@ -21,6 +21,9 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     private const float Calm = 5,
         AfterTalk = .25f;
 
+    /// <summary>Popups in one moment: nobody reads a third one.</summary>
+    private const int Most = 2;
+
     /// <summary>Seconds in which a banner is read.</summary>
     private const float Notice = 3;
 
@@ -29,6 +32,10 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     private readonly List<Waiting> _popupQueue = [];
     private float _calm,
         _wanted = Calm;
+    private int _opened;
+
+    /// <summary>The player has asked for it, whatever moves meanwhile.</summary>
+    private bool _isAsked;
     private Action? _leave;
 
     private static PopupQueueBehaviour? Current => Host.Current.Get<HostQueue>().Queue;
@@ -84,8 +91,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     /// <summary>Whoever has listened to the end does nothing else yet.</summary>
     public static void OpenAfterTalk()
     {
-        if (Current is { } queue)
-            queue._wanted = AfterTalk;
+        Current?.Begin(AfterTalk);
     }
 
     /// <returns>whether there is a reward to open</returns>
@@ -93,7 +99,8 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     {
         if (!IsRewardWaiting)
             return false;
-        Current!._wanted = 0;
+        Current!.Begin(0);
+        Current._isAsked = true;
         return true;
     }
 
@@ -110,24 +117,37 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     {
         bool isEmpty = !IsDue && _leave == null;
         if ((isEmpty && _wanted == 0 || _leave == null && Host.Get<InputState>().Pressed()) && !Context.PopupManager.IsAnyVisibleInstance())
-            _wanted = Calm;
+            Begin(Calm);
         if (isEmpty)
             _calm = 0;
-        else if ((_calm = IsAnybodyBusy() ? 0 : _calm + Host.Clock.Delta) >= _wanted && IsFree)
+        else if (_isAsked || _leave != null ? IsFree : IsCalmFor(_wanted))
             GoOn();
     }
 
+    private bool IsCalmFor(float seconds)
+    {
+        bool isBusy = IsAnybodyBusy();
+        _calm = isBusy ? 0 : _calm + Host.Clock.Delta;
+        return !isBusy && _calm >= seconds;
+    }
+
+    /// <summary>Another moment, in which something may open after so much calm.</summary>
+    private void Begin(float wanted) => (_wanted, _opened, _isAsked) = (wanted, 0, false);
+
     private void GoOn()
     {
-        if (_leave is { } leave && !IsRewardWaiting)
+        if (_opened == Most || _leave != null && !IsRewardWaiting)
         {
-            (_leave, _wanted) = (null, Calm);
-            leave();
+            var leave = _leave;
+            _leave = null;
+            Begin(Calm);
+            leave?.Invoke();
             return;
         }
         var next = _popupQueue[0];
         _popupQueue.RemoveAt(0);
-        _wanted = 0;
+        (_wanted, _isAsked) = (0, false);
+        _opened++;
         next.Open();
     }
 

@@ -19,10 +19,12 @@ public sealed class DarkRoom : Component, IDarkRoom
         Under = .1f,
         Deep = 1.1f;
 
-    /// <summary>Over grass, and not over any wall.</summary>
-    private const float Ceiling = .29f;
+    /// <summary>The shade over things, lower than any wall, and over heather; so far into the room, since the sun stands low.</summary>
+    private const float Ceiling = .29f,
+        OverHeather = .5f,
+        Beyond = .24f;
 
-    public void Cover(IReadOnlyList<Vector3> cells, IReadOnlyList<Vector3> beside)
+    public void Cover(IReadOnlyList<Vector3> cells, IReadOnlyList<(Vector3 Cell, bool Grows)> beside)
     {
         var known = cells.ToHashSet();
         var vertices = new List<Vertex>();
@@ -52,8 +54,16 @@ public sealed class DarkRoom : Component, IDarkRoom
         Object.Show("Floor", new Mesh("dark room", [.. vertices], [.. triangles]), material: Dark, shadow: false);
         // what grows and stands between the slabs is not hidden, so something must keep the sun from it
         var ceiling = new MeshBuilder();
-        foreach (var cell in beside)
-            ceiling.Flat(Shape.Square(cell.X, cell.Z, .5f), cell.Y + Ceiling, Vector4.One);
+        foreach (var (cell, grows) in beside)
+        {
+            float Reach(Vector3 side) => known.Contains(cell + side) ? .5f + Beyond : .5f;
+            var low = cell - new Vector3(Reach(-Vector3.UnitX), 0, Reach(-Vector3.UnitZ));
+            var high = cell + new Vector3(Reach(Vector3.UnitX), grows ? OverHeather : Ceiling, Reach(Vector3.UnitZ));
+            if (grows)
+                ceiling.Box(low, high, 0, default);
+            else
+                ceiling.Flat(Shape.Rectangle(low.X, low.Z, high.X, high.Z), high.Y, Vector4.One);
+        }
         Object.Show("Shade", ceiling.Build("shade")).Object.Layer = SceneObject.ShadowLayer;
     }
 }

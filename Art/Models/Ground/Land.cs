@@ -99,6 +99,7 @@ public sealed class Land : Component, ICommonGround
     public void BuildInSlices() => _gathers = false;
 
     public bool IsBuilt => !_gathers && _changed.Count == 0;
+    public IEnumerable<Vector3> Middles => _cells.Values.Select(static c => c.Transform.Position);
     public IEnumerable<MeshRenderer> Surfaces => _cells.Values.SelectMany(static c => c.Surfaces);
 
     protected override void LateUpdate()

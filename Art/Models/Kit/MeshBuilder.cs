@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Art.Look;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Engine.Text;
 
 namespace Quarrymoor.Art.Models.Kit;
 
@@ -15,6 +16,8 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
     /// <summary>A triangle is halved until its openness bends by less than this, or its sides are this short.</summary>
     private const float Bend = .075f,
         Shortest = .2f;
+
+    private static readonly Vector4 Line = Tint.Of(0x3A2418);
 
     private readonly record struct Corner(Vector3 At, Vector4 Color, float Sway);
 
@@ -35,6 +38,9 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
 
     /// <summary>Nothing glows.</summary>
     public bool IsDull { get; init; }
+
+    /// <summary>How wide the ink around it is; 0 leaves it without.</summary>
+    public float Ink { get; init; }
 
     /// <summary>How far the wind moves the upper ends.</summary>
     public float Sway { get; set; }
@@ -275,7 +281,46 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
         Quad(corner, a, d, corner + right, tone.Shadow);
     }
 
+    /// <summary>The same line on the ground, around what stands there: it is not seen from below.</summary>
+    /// <param name="outline">of its foot, a little larger than that</param>
+    public void InkBelow(List<Vector2> outline)
+    {
+        if (Ink > 0)
+            Flat(outline, .016f, Line);
+    }
+
+    /// <summary>
+    /// A line around it, as around all that is drawn: the same faces once more, larger and turned inside out, so that only what looks out
+    /// behind the thing is seen of them.
+    /// </summary>
+    private void AddInk()
+    {
+        const float OwnLight = .3f; // as dark in the shade as in the sun
+        var outward = new Dictionary<(Vector3, byte), Vector3>();
+        for (int i = 0; i < _vertices.Count; i++)
+            outward[(_vertices[i].Position, _parts[i])] =
+                outward.GetValueOrDefault((_vertices[i].Position, _parts[i])) + _vertices[i].Normal;
+        var corners = new Dictionary<(Vector3, byte), ushort>();
+        foreach (int[] face in _triangles.Select(static t => (int)t).Reverse().Chunk(3).ToArray())
+        foreach (int corner in face)
+        {
+            var at = (_vertices[corner].Position, _parts[corner]);
+            if (!corners.TryGetValue(at, out ushort index))
+            {
+                corners[at] = index = checked((ushort)_vertices.Count);
+                var way = Space.Normalize(outward[at]);
+                _vertices.Add(new Vertex(at.Position + way * Ink, -way, Line, new(OwnLight, 0)));
+                _parts.Add(at.Item2);
+            }
+            _triangles.Add(index);
+        }
+    }
+
     /// <summary>What sways comes last.</summary>
-    public Mesh Build(string name) =>
-        new(name, [.. _vertices], [.. _triangles, .. _swaying], _parts.Exists(static p => p != 0) ? [.. _parts] : null);
+    public Mesh Build(string name)
+    {
+        if (Ink > 0)
+            AddInk();
+        return new(name, [.. _vertices], [.. _triangles, .. _swaying], _parts.Exists(static p => p != 0) ? [.. _parts] : null);
+    }
 }

@@ -47,7 +47,7 @@ public static class Moor
             };
 
     /// <summary>The skins of the delver by name.</summary>
-    public static readonly IReadOnlyDictionary<string, Tone> Furs = new Dictionary<string, Tone>
+    public static readonly IReadOnlyDictionary<string, Tone> Furs = new Dictionary<string, Tone>(StringComparer.OrdinalIgnoreCase)
     {
         ["Plain"] = new(0xC4A48E, 0xA88C78, 0xE0C8B0, 0x74585A),
         ["Moss"] = new(0x94A46C, 0x788858, 0xB8C890, 0x4C5C48),

@@ -133,7 +133,7 @@ public sealed class CampPlace : Component
         Person("Maud", Moor.Maud.Make(), new(10.4f, 0, 3.8f), 170).CanBeTapped(1.5f, 1.3f).Get<States>()!.Play("Write");
         Person("Pell", Moor.Pell.Make(), new(12.1f, 0, .9f), 200); // whoever taps him means his wagon
         Person("Surveyor", Moor.Surveyor.Make(), new(7.2f, 0, .9f), 140).CanBeTapped(.9f, 1.3f);
-        Person("Delver", Moor.Delver(), new(8.8f, 0, 1.1f), 330).CanBeTapped(.7f, .7f);
+        Person("Delver", Moor.Delver(), new(8.8f, 0, 1.1f), 330).CanBeTapped(.7f, .7f).Add<CampDelver>();
     }
 
     private SceneObject Person(string name, Being being, Vector3 at, float turn) => Object.Add(name, o =>

@@ -20,23 +20,23 @@ internal static class Instruments
     /// </summary>
     public static void Mirror(MeshBuilder b, Palette palette)
     {
-        b.Lathe(8, palette.WallCap.Vary(1.06f), (.27f, 0), (.27f, .09f), (.23f, .12f), (0, .12f));
+        Touchables.Seat(b, palette, .78f, .78f);
         b.Hang();
         b.Glow = .18f;
-        b.Lathe(8, palette.Bright, (.17f, .1f), (.17f, .15f), (.14f, .17f), (0, .17f));
+        b.Lathe(8, palette.Bright, (.17f, .08f), (.17f, .15f), (.14f, .17f), (0, .17f));
         b.Glow = 0;
         b.Lathe(6, palette.Iron, (.045f, .15f), (.035f, .34f));
         b.Put(new(0, .6f, 0), new(0, 135, 0), () => b.Put(default, new(-90, 0, 0), () =>
             {
                 b.Glow = .45f; // it mostly turns away from the sun
-                b.Lathe(12, Lid, (0, -.09f), (.2f, -.08f), (.3f, -.03f));
+                b.Lathe(12, Lid, (0, -.09f), (.26f, -.08f), (.37f, -.03f));
                 b.Glow = 0;
                 foreach (float turn in new[] { 45f, -45 })
-                    b.Put(default, new(0, turn, 0), () => b.Block(0, -.115f, 0, .5f, .05f, .08f, palette.Iron.Vary(.7f), .01f));
-                b.Glow = .15f;
-                b.Lathe(12, palette.Bright, (.29f, -.035f), (.31f, 0), (.3f, .025f), (.265f, .035f));
+                    b.Put(default, new(0, turn, 0), () => b.Block(0, -.115f, 0, .62f, .05f, .1f, palette.Iron.Vary(.7f), .01f));
+                b.Glow = .2f;
+                b.Lathe(12, palette.Bright, (.36f, -.04f), (.41f, 0), (.4f, .035f), (.33f, .045f));
                 b.Glow = .5f;
-                b.Lathe(12, Crystal, (.27f, .012f), (.12f, .016f), (0, .02f));
+                b.Lathe(12, Crystal, (.34f, .012f), (.12f, .016f), (0, .02f));
                 b.Glow = 0;
             }));
     }
@@ -96,7 +96,7 @@ internal static class Instruments
         foreach (float x in new[] { -.22f, .22f })
         foreach (float z in new[] { -.22f, .22f })
             b.Ball(new(x, .05f, z), new(.055f), palette.Iron.Vary(.8f), 7, 5);
-        b.Prism(Shape.Rounded(-.33f, -.33f, .33f, .33f, .09f), .07f, .16f, .025f, palette.Wood);
+        b.Put(new(0, .07f, 0), default, () => Touchables.Seat(b, palette, .8f, .8f));
         b.Prism(Shape.Rounded(-.24f, -.24f, .24f, .24f, .07f), .15f, .2f, .015f, palette.Iron);
         b.Glow = .2f;
         for (int i = 0; i < 4; i++)
@@ -130,10 +130,10 @@ internal static class Instruments
     /// <summary>A squared stone with a ring on each side, to push and to pull.</summary>
     public static void Block(MeshBuilder b, Palette palette)
     {
-        b.Block(0, .02f, 0, .84f, .74f, .84f, palette.WallCap.Vary(1.03f), .06f);
-        b.Block(0, .7f, 0, .56f, .075f, .56f, palette.WallCap.Vary(.94f), .025f);
-        foreach (float y in new[] { .08f, .58f })
-            b.Block(0, y, 0, .87f, .06f, .87f, palette.Iron, .012f);
+        b.InkBelow(Shape.Square(0, 0, .485f));
+        b.Block(0, .02f, 0, .84f, .66f, .84f, palette.Cream.Vary(.86f), .03f);
+        b.Put(new(0, .66f, 0), default, () => Touchables.Seat(b, palette, .88f, .88f, .12f, palette.Cream));
+        b.Block(0, .06f, 0, .87f, .08f, .87f, palette.Accent.Vary(.85f), .012f);
         b.Glow = .2f;
         for (int side = 0; side < 4; side++)
             b.Put(default, new(0, side * 90, 0), () => Touchables.AddRing(b, palette, new(0, .37f, -.445f), .1f));

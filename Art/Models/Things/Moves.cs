@@ -62,6 +62,30 @@ internal static class Moves
                 (1.6f, 0)
             ),
         ],
+        Beads =
+
+        [
+            Make(
+                "Use",
+                Moved.X,
+                (0, 0),
+                (.14f, 1.3f),
+                (.2f, 1.24f),
+                (.26f, 1.3f),
+                (.6f, 1.3f),
+                (.74f, 0),
+                (.8f, .06f),
+                (.86f, 0),
+                (1.2f, 0),
+                (1.34f, 1.3f),
+                (1.4f, 1.24f),
+                (1.46f, 1.3f),
+                (1.8f, 1.3f),
+                (1.94f, 0),
+                (2, .06f),
+                (2.06f, 0)
+            ),
+        ],
         Beam = [Make(Asset_AnimatorRandomPlay.Idle, Moved.TurnZ, (0, 0), (.2f, 9), (.45f, -5), (.7f, 3), (1, 0))],
         Cloth =
 

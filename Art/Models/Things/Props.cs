@@ -13,6 +13,9 @@ namespace Quarrymoor.Art.Models.Things;
 /// </summary>
 public sealed class Props(Palette palette)
 {
+    /// <summary>Around what can be used now, as around a button.</summary>
+    private const float Ink = .045f;
+
     private delegate void Recipe(MeshBuilder builder, Palette palette);
 
     /// <param name="Foot">how far around its middle it keeps the light off the ground</param>
@@ -180,7 +183,7 @@ public sealed class Props(Palette palette)
         ["Building/goalflag"] = new(0, Gatehouse.AddFlag),
         ["Building/pumpwheel"] = new(0, Waterworks.PumpWheel, new(0, 1.75f, 0), Moves.Pump) { Movements = [("turn", "Use")] },
         ["Building/wool"] = new(0, TallThings.Wool),
-        ["Building/abacus"] = new(0, TallThings.Abacus),
+        ["Building/abacus"] = new(0, TallThings.Abacus, default, Moves.Beads) { Movements = [("count", "Use")] },
         ["Building/largemirror"] = new(0, TallThings.Mirror),
         ["Building/largebell"] = new(0, TallThings.Bell),
         ["Building/largetap"] = new(0, TallThings.Tap),
@@ -237,7 +240,12 @@ public sealed class Props(Palette palette)
 
     private static Mesh Build(string name, Entry entry, Palette palette)
     {
-        var builder = new MeshBuilder { Hinge = entry.Hinge, IsDull = palette.IsDull };
+        var builder = new MeshBuilder
+        {
+            Hinge = entry.Hinge,
+            IsDull = palette.IsDull,
+            Ink = entry.Card.IsTouched && !palette.IsDull ? Ink : 0,
+        };
         entry.Build(builder, palette);
         return builder.Build(name);
     }

@@ -66,9 +66,13 @@ internal static class TallThings
                 float y = .8f + row * .44f;
                 b.Block(0, y - .025f, 0, 2 * Half, .05f, .05f, palette.Iron, 0);
                 for (int i = 0; i < 6; i++)
+                {
+                    b.Part = (byte)(i == left - 1 ? 1 : 0); // this one has room to slide
                     b.Put(new(i < left ? -1.4f + i * .3f : 1.4f - (5 - i) * .3f, y, 0), new(0, 0, 90), () =>
                         b.Lathe(6, beads, (.06f, -.13f), (.21f, 0), (.06f, .13f))
                     );
+                }
+                b.Part = 0;
             }
         });
 

@@ -11,16 +11,31 @@ internal static class Touchables
 {
     public static readonly Tone Violet = new(0x8A5C8C, 0x6B4675, 0xB88ABC, 0x4A3054);
 
+    private static readonly Tone Niche = new(0x6A4636, 0x5A3A2C, 0x8A6048, 0x3A2418);
+
+    /// <summary>What a thing stands on that stays where it is, as large as its cell allows: it tells it from floors and walls.</summary>
+    internal static void Seat(MeshBuilder b, Palette palette, float width, float depth, float height = .09f, Tone? inset = null)
+    {
+        List<Vector2> Outline(float rim) =>
+            Shape.Rounded(rim - width / 2, rim - depth / 2, width / 2 - rim, depth / 2 - rim, .12f - rim / 2);
+        b.InkBelow(Outline(-.055f));
+        b.Glow = .2f;
+        b.Prism(Outline(0), 0, height, .02f, palette.Bright);
+        b.Glow = 0;
+        b.Prism(Outline(.09f), height - .01f, height + .012f, .006f, inset ?? Niche);
+    }
+
     public static void Chest(MeshBuilder b, Palette palette, Tone wood)
     {
+        b.InkBelow(Shape.Rounded(-.38f, -.3f, .38f, .28f, .04f));
         b.Box(new(-.33f, 0, -.23f), new(.33f, .27f, .23f), .02f, wood.Vary(.92f));
         b.Flat(Shape.Rectangle(-.28f, -.18f, .28f, .18f), .272f, wood.Shadow * new Vector4(.4f, .4f, .4f, 1));
         foreach (float x in new[] { -.25f, .25f })
-            b.Block(x, 0, 0, .09f, .275f, .49f, palette.Iron, .01f);
+            b.Block(x, 0, 0, .09f, .275f, .49f, palette.Accent.Vary(.9f), .01f);
         b.Hang();
         AddStaves(b, -.33f, .33f, .23f, wood);
         foreach (float x in new[] { -.25f, .25f })
-            AddStaves(b, x - .045f, x + .045f, .247f, palette.Iron);
+            AddStaves(b, x - .045f, x + .045f, .247f, palette.Accent.Vary(.9f));
         b.Glow = .35f;
         b.Block(0, .16f, -.25f, .15f, .17f, .05f, palette.Bright, .014f);
         b.Glow = 0;
@@ -99,44 +114,39 @@ internal static class Touchables
 
     public static void Lever(MeshBuilder b, Palette palette)
     {
-        b.Block(0, 0, 0, .56f, .12f, .38f, palette.Floor.Vary(1.06f), .035f);
-        b.Block(0, .1f, 0, .34f, .028f, .09f, palette.Iron.Vary(.6f), .004f);
+        Seat(b, palette, .88f, .7f);
+        b.Block(0, .09f, 0, .6f, .028f, .12f, palette.Iron.Vary(.5f), .004f);
         b.Hang();
         b.Put(new(0, .08f, 0), new(0, 0, -35), () =>
         {
-            b.Lathe(6, palette.Wood, (.055f, 0), (.045f, .36f));
+            b.Lathe(6, palette.Bright, (.08f, 0), (.07f, .42f));
             b.Glow = .25f;
-            b.Ball(new(0, .44f, 0), new(.17f), palette.Bright, 9, 7);
+            b.Ball(new(0, .54f, 0), new(.24f), palette.Cream, 10, 7);
             b.Glow = 0;
         });
     }
 
     public static void Button(MeshBuilder b, Palette palette)
     {
-        b.Lathe(8, palette.WallCap, (.32f, 0), (.32f, .07f), (.29f, .1f), (0, .1f));
-        b.Lathe(8, palette.Iron, (.215f, .08f), (.215f, .115f), (0, .116f));
+        Seat(b, palette, .84f, .84f);
         b.Hang();
         b.Glow = .2f;
-        b.Lathe(8, palette.Bright, (.18f, .04f), (.18f, .17f), (.15f, .2f), (0, .2f));
+        b.Lathe(10, palette.Cream, (.27f, .04f), (.27f, .2f), (.23f, .24f), (0, .24f));
     }
 
     /// <summary>A wheel on a pipe that comes out of the ground.</summary>
     public static void Valve(MeshBuilder b, Palette palette)
     {
-        b.Lathe(8, palette.Iron, (.15f, 0), (.15f, .05f), (.09f, .06f), (.09f, .7f), (.11f, .71f), (.11f, .78f), (0, .8f));
+        Seat(b, palette, .6f, .6f, .06f);
+        b.Lathe(8, palette.Iron, (.15f, 0), (.15f, .1f), (.09f, .11f), (.09f, .7f), (.11f, .71f), (.11f, .78f), (0, .8f));
         b.Put(new(0, .62f, -.05f), new(-90, 0, 0), () => b.Lathe(6, palette.Iron, (.05f, 0), (.05f, .08f)));
         b.Hang();
         b.Glow = .22f;
-        for (int i = 0; i < 12; i++)
-        {
-            float a = i * MathF.Tau / 12;
-            b.Put(new(.2f * MathF.Cos(a), .62f + .2f * MathF.Sin(a), -.14f), new(0, 0, i * 30), () =>
-                b.Block(0, -.058f, 0, .045f, .116f, .05f, palette.Bright, .012f)
-            );
-        }
+        const float Radius = .35f;
+        b.Put(new(0, .62f, -.14f), new(-90, 0, 0), () => Hoop(b, palette.Bright, Radius, .045f));
         for (int i = 0; i < 4; i++)
-            b.Put(new(0, .62f, -.14f), new(0, 0, i * 90), () => b.Block(0, .02f, 0, .035f, .17f, .03f, palette.Bright.Vary(.9f), .008f));
-        b.Put(new(0, .62f, -.14f), new(-90, 0, 0), () => b.Lathe(7, palette.Bright, (.05f, 0), (.04f, .045f), (0, .05f)));
+            b.Put(new(0, .62f, -.14f), new(0, 0, i * 90), () => b.Block(0, .02f, 0, .06f, Radius - .04f, .04f, palette.Cream, .01f));
+        b.Put(new(0, .62f, -.14f), new(-90, 0, 0), () => b.Lathe(8, palette.Bright, (.09f, 0), (.07f, .06f), (0, .07f)));
     }
 
     /// <summary>Up to a terrace 1.5 higher; leans on what lies behind it.</summary>
@@ -172,30 +182,33 @@ internal static class Touchables
     public static void Knocker(MeshBuilder b, Palette palette)
     {
         b.Block(0, 0, 0, .5f, .9f, .16f, palette.Wall, .04f);
-        b.Block(0, .9f, 0, .56f, .1f, .24f, palette.WallCap, .035f);
-        b.Put(new(0, .64f, -.09f), new(-90, 0, 0), () => b.Lathe(7, palette.Iron, (.07f, 0), (.06f, .045f), (0, .05f)));
+        b.Put(new(0, .88f, 0), default, () => Seat(b, palette, .62f, .34f));
+        b.Put(new(0, .64f, -.09f), new(-90, 0, 0), () => b.Lathe(7, palette.Iron, (.09f, 0), (.08f, .045f), (0, .05f)));
         b.Hang();
         b.Glow = .22f;
-        AddRing(b, palette, new(0, .5f, -.13f), .15f);
+        AddRing(b, palette, new(0, .46f, -.13f), .2f);
     }
 
     /// <summary>A ring that faces the viewer.</summary>
-    internal static void AddRing(MeshBuilder b, Palette palette, Vector3 at, float radius)
-    {
-        for (int i = 0; i < 10; i++)
-        {
-            float a = i * MathF.Tau / 10;
-            b.Put(at + new Vector3(radius * MathF.Cos(a), radius * MathF.Sin(a), 0), new(0, 0, i * 36), () =>
-                b.Block(0, -radius * .35f, 0, .045f, radius * .7f, .045f, palette.Bright, .012f)
-            );
-        }
-    }
+    internal static void AddRing(MeshBuilder b, Palette palette, Vector3 at, float radius) =>
+        b.Put(at, new(-90, 0, 0), () => Hoop(b, palette.Bright, radius, .026f));
+
+    internal static void Hoop(MeshBuilder b, in Tone tone, float radius, float thick) =>
+        b.Lathe(
+            12,
+            tone,
+            (radius - thick, -thick),
+            (radius + thick, -thick),
+            (radius + thick, thick),
+            (radius - thick, thick),
+            (radius - thick, -thick)
+        );
 
     /// <summary>Four wheels with numbers, on a desk of stone.</summary>
     public static void CombinationLock(MeshBuilder b, Palette palette)
     {
-        b.Block(0, 0, 0, .5f, .4f, .3f, palette.Wall, .03f);
-        b.Block(0, .4f, 0, .66f, .09f, .4f, palette.WallCap, .03f);
+        b.Block(0, 0, 0, .5f, .4f, .3f, palette.Wood.Vary(.8f), .03f);
+        b.Put(new(0, .38f, 0), default, () => Seat(b, palette, .86f, .56f, .1f));
         b.Hang();
         for (int i = 0; i < 4; i++)
             b.Put(new(-.24f + i * .16f, .54f, -.02f), new(0, 0, 90), () =>

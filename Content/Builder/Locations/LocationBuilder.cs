@@ -48,7 +48,7 @@ internal static class LocationBuilder
                 && !there["location_tile"].Rows.Exists(t => Equals(t["id"], entrance))
             )
                 findings.Error(location.Plan.File, tile.Line, $"{there.Plan.Id} has no entrance \"{entrance}\".");
-        CheckQuests(drawn, game, findings);
+        CheckQuests(drawn, game);
         var onMaps = game.Where(t => t.Schema.Name is "map_location" or "daily_puzzle_challenge_location")
             .SelectMany(t => t.Rows)
             .Select(r => r["location_id"])
@@ -59,7 +59,7 @@ internal static class LocationBuilder
     }
 
     /// <summary>What a lock wants may exist only once: a quest that takes it would shut the player in.</summary>
-    private static void CheckQuests(List<DrawnLocation> drawn, IReadOnlyList<TableFile> game, Findings findings)
+    private static void CheckQuests(List<DrawnLocation> drawn, IReadOnlyList<TableFile> game)
     {
         var wanted = drawn
             .SelectMany(l => l["location_interaction_price"].Rows)

@@ -51,7 +51,7 @@ internal sealed partial class LocationTables
                 AddStone(line, x, z, sign - '0');
                 break;
             default:
-                AddThing(line, x, z, sign);
+                AddThing(x, z, sign);
                 break;
         }
     }
@@ -98,7 +98,7 @@ internal sealed partial class LocationTables
     private string Find() => _plan.Node("find")!.AsMap().Text("loot") ?? $"{_game.Loot($"a find of {_plan.Text("name")}")}";
 
     /// <summary>A sign of the location's own legend. Where it is drawn more than once, each thing has its cell in its name.</summary>
-    private void AddThing(int line, int x, int z, char sign)
+    private void AddThing(int x, int z, char sign)
     {
         var thing = _plan.Node("things").Parts().FirstOrDefault(t => t.Name == $"{sign}").Value?.AsMap()
             ?? throw new FormatException($"Nobody says what {sign} is.");

@@ -5,8 +5,8 @@ namespace Quarrymoor.Model.Location.Definitions;
 /// <summary>What the definitions say about one cell.</summary>
 public sealed class LocationDefinitionGridTile
 {
-    /// <param name="TileId">the tile through which the area reaches this cell</param>
-    /// <param name="Conditions">those that ask about the area; one list for all its cells, none when nobody asks</param>
+    /// <param name="tileId">the tile through which the area reaches this cell</param>
+    /// <param name="conditions">those that ask about the area; one list for all its cells, none when nobody asks</param>
     public sealed class TriggerAreaIdPerTile(
         TileId tileId,
         TriggerAreaId triggerAreaId,

@@ -54,6 +54,18 @@ public sealed class SavedGamesTests
             File.WriteAllText(Path.Combine(now, Saved), "once upon a time");
             DeleteCopies(now);
         },
+        ["all three, but none of the games"] = static (now, _) =>
+        {
+            foreach (string file in new[] { Saved, Copy, CopyBefore }.Select(f => Path.Combine(now, f)))
+            {
+                long page;
+                using (var games = new Database(file))
+                    page = games.Number("SELECT rootpage FROM sqlite_schema WHERE name = 'token'")!.Value;
+                using var stream = File.OpenWrite(file);
+                stream.Position = (page - 1) * 4096;
+                stream.Write(new byte[4096]);
+            }
+        },
         ["never used"] = static (now, _) =>
         {
             foreach (string file in Directory.GetFiles(now, "*.sqlite"))
@@ -61,6 +73,11 @@ public sealed class SavedGamesTests
             File.WriteAllText(Path.Combine(now, Saved), "");
         },
         ["put back"] = static (now, earlier) => File.Copy(Path.Combine(earlier, Saved), Path.Combine(now, Saved), overwrite: true),
+        ["put back beside the log of a killed game"] = static (now, earlier) =>
+        {
+            foreach (string file in Directory.GetFiles(earlier))
+                File.Copy(file, Path.Combine(now, Path.GetFileName(file)), overwrite: true);
+        },
         ["a bag"] = static (now, _) => Cut(now, "record", "name = 'material'"),
         ["a diary"] = static (now, _) => Cut(now, "record", "name = 'diary'"),
         ["a place"] = static (now, _) => Cut(now, "location", "true"),
@@ -109,8 +126,10 @@ public sealed class SavedGamesTests
     [InlineData("a copy of somebody else", 0, "EN", "")]
     [InlineData("both", BackendErrorCode.SavesRestored, "DE", "damaged")]
     [InlineData("all three", BackendErrorCode.SavesLost, "nobody", "damaged")]
+    [InlineData("all three, but none of the games", BackendErrorCode.SavesRestored, "EN", "damaged")]
     [InlineData("never used", 0, "nobody", "")] // the first start was cut off: nobody has lost anything
     [InlineData("put back", BackendErrorCode.SavesOlder, "DE", "newer")]
+    [InlineData("put back beside the log of a killed game", BackendErrorCode.SavesOlder, "DE", "newer")]
     [InlineData("a bag", BackendErrorCode.SavesRestored, "EN", "damaged")]
     [InlineData("a diary", BackendErrorCode.SavesRestored, "EN", "damaged")]
     [InlineData("a place", BackendErrorCode.SavesRestored, "EN", "damaged")]
@@ -133,6 +152,8 @@ public sealed class SavedGamesTests
                 client.Settle();
                 player = client.Model.PlayerModelReadOnly.PlayerId;
             }
+            if (spoken == "EN")
+                File.Copy(Path.Combine(backend.Folder, Saved + "-wal"), Path.Combine(earlier.FullName, Saved + "-wal"));
             if (spoken == "EN")
                 break;
             await backend.Server.DisposeAsync();
@@ -196,6 +217,28 @@ public sealed class SavedGamesTests
         using (var store = new Store(there))
             Assert.Contains("\"Language\":\"DE\"", store.Text("SELECT json FROM record WHERE name = 'player'"));
         Directory.Delete(there, recursive: true);
+    }
+
+    [Fact]
+    public async Task AFolderThatIsDeletedWhileSomebodyPlaysIsThereAgain()
+    {
+        var clock = new Stopwatch();
+        await using var backend = new TestBackend { Clock = clock };
+        await backend.Start();
+        using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        Directory.Delete(backend.Folder, recursive: true);
+        foreach (string language in new[] { "DE", "EN", "DE" })
+        {
+            clock.Time += TimeSpan.FromMinutes(3).Ticks;
+            client.Run(new ChangeLanguageInput(language));
+            client.Settle();
+        }
+        await backend.Restart();
+        using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
+        Assert.Equal(
+            (client.Model.PlayerModelReadOnly.PlayerId, "DE"),
+            (again.Model.PlayerModelReadOnly.PlayerId, again.Model.PlayerModelReadOnly.Language)
+        );
     }
 
     /// <summary>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Camp;
@@ -19,40 +20,96 @@ public sealed class ToAndFroTests
     private const int LunchOfADay = 24 * 15;
     private static readonly DateTime Evening = new(2030, 5, 1, 21, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Beside somebody whose clock is always right. Both are compared whenever their clocks agree.</summary>
-    [Theory, InlineData(1), InlineData(2), InlineData(3)]
-    public async Task AHundredDaysGiveOneDayMoreAtMost(int seed)
-    {
-        var (rightTime, wrongTime) = (new SetTime(), new SetTime());
-        await using var right = await Player.Begin(rightTime);
-        await using var wrong = await Player.Begin(wrongTime);
-        var random = new Random(seed);
-        for (int day = 0; day < 100; day++)
+    /// <summary>
+    /// Beside somebody whose clock is always right. Both are compared whenever their clocks agree. Nobody knows whether the machine was off
+    /// for some days or its clock was set meanwhile, so each trip shows one new date. ROUNDS=100 in the environment asks for more than every
+    /// day.
+    /// </summary>
+    /// <param name="alsoBehind">then each trip may bring a bar of lunch again, so that is not compared</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public Task AHundredDaysGiveOneDayMoreAtMost(bool alsoBehind) => ForSomeSeeds("3", async seed =>
         {
-            rightTime.Now = wrongTime.Now = Evening.AddDays(day);
-            right.TakeEverything();
-            for (int i = random.Next(5); i > 0; i--)
+            var (rightTime, wrongTime) = (new SetTime(), new SetTime());
+            await using var right = await Player.Begin(rightTime);
+            await using var wrong = await Player.Begin(wrongTime);
+            var random = new Random(seed);
+            for (int day = 0; day < 100; day++)
             {
+                rightTime.Now = wrongTime.Now = Evening.AddDays(day);
+                right.TakeEverything();
+                for (int i = random.Next(5); i > 0; i--)
+                {
+                    wrong.TakeEverything();
+                    wrongTime.Now = rightTime.Now.AddHours(
+                        random.Next(random.Next(2) == 0 ? 12 : 24 * 30) * (alsoBehind && random.Next(3) == 0 ? -1 : 1)
+                    );
+                    wrong.TakeEverything();
+                    wrongTime.Now = rightTime.Now;
+                }
                 wrong.TakeEverything();
-                wrongTime.Now = rightTime.Now.AddHours(random.Next(random.Next(2) == 0 ? 12 : 24 * 30));
-                wrong.TakeEverything();
-                wrongTime.Now = rightTime.Now;
+                right.Compare(wrong, $"seed {seed}, day {day}", hasLunch: !alsoBehind);
             }
-            wrong.TakeEverything();
-            Assert.True(
-                Math.Abs(right.Cards - wrong.Cards) <= 1
-                    && Math.Abs(right.Offers - wrong.Offers) <= 1
-                    && Math.Abs(right.Gifts - wrong.Gifts) <= 1
-                    && Math.Abs(right.Lunch - wrong.Lunch) <= LunchOfADay,
-                $"day {day}: {right} beside {wrong}"
-            );
-        }
-        Assert.Equal(99, right.Cards);
+            Assert.Equal(99, right.Cards);
+        });
+
+    /// <summary>
+    /// The machine says how long it has been running. So its clock may show any number of dates in one trip, also for days on end, and be
+    /// ahead or behind; now and then the machine is off for a while.
+    /// </summary>
+    [Fact]
+    public Task WhileTheMachineRunsItsClockBringsNothing() => ForSomeSeeds("2", async seed =>
+        {
+            var rightTime = new SetTime { Now = Evening };
+            var machine = new TestMachine { Now = Evening };
+            await using var right = await Player.Begin(rightTime);
+            await using var wrong = await Player.Begin(machine);
+            var random = new Random(seed);
+            int wrongFor = 0;
+            for (int day = 0; day < 100; day++)
+            {
+                if (day > 0)
+                {
+                    rightTime.Now = rightTime.Now.AddDays(1);
+                    machine.Pass(TimeSpan.FromDays(1));
+                }
+                right.TakeEverything();
+                if (wrongFor > 0)
+                {
+                    wrong.TakeEverything();
+                    wrongFor--;
+                    continue;
+                }
+                machine.Now = rightTime.Now;
+                if (random.Next(4) == 0)
+                    machine.StartAnew();
+                wrong.TakeEverything();
+                right.Compare(wrong, $"seed {seed}, day {day}");
+                for (int i = random.Next(8); i > 0; i--)
+                {
+                    machine.Now = rightTime.Now.AddHours(random.Next(-24 * 30, 24 * 30));
+                    wrong.TakeEverything();
+                }
+                wrongFor = random.Next(3) == 0 ? random.Next(10) : 0;
+                if (wrongFor > 0)
+                    continue;
+                machine.Now = rightTime.Now;
+                wrong.TakeEverything();
+                right.Compare(wrong, $"seed {seed}, day {day}, after all trips");
+            }
+        });
+
+    private static async Task ForSomeSeeds(string everyDay, Func<int, Task> play)
+    {
+        int rounds = int.Parse(Environment.GetEnvironmentVariable("ROUNDS") ?? everyDay, CultureInfo.InvariantCulture);
+        for (int seed = 1; seed <= rounds; seed++)
+            await play(seed);
     }
 
-    /// <summary>For some days the clock was ahead, and nobody noticed.</summary>
-    /// <param name="missing">when it was wrong for longer than it was ahead, nobody can tell a day of then from one of now</param>
-    [Theory, InlineData(1, 6, 0), InlineData(5, 8, 0), InlineData(3, 400, 0), InlineData(20, 6, 1)]
+    /// <summary>For some days the clock was ahead or behind, and nobody noticed. The machine does not say how long it has been running.</summary>
+    /// <param name="missing">when the clock was set back, it showed a day that had been there, and nobody can tell it from another</param>
+    [Theory]
+    [InlineData(1, 6, 0), InlineData(5, 8, 0), InlineData(3, 400, 0), InlineData(20, 6, 0), InlineData(5, 1, 1)]
+    [InlineData(1, -5, 1), InlineData(10, -5, 1), InlineData(3, -400, 1)]
     public async Task WhoeverWasWrongOnceLosesNothing(int days, int ahead, int missing)
     {
         var time = new SetTime { Now = Evening };
@@ -64,6 +121,25 @@ public sealed class ToAndFroTests
             player.TakeEverything();
         }
         Assert.Equal((40 - missing, 41 - missing), (player.Cards, player.Offers));
+    }
+
+    /// <summary>It knows how long it has been running, and anybody can set its clock.</summary>
+    private sealed class TestMachine : MachineClock
+    {
+        private TimeSpan _age = TimeSpan.FromMinutes(1);
+        private int _run;
+
+        public DateTime Now { get; set; }
+
+        public override string Run => $"{_run}";
+
+        public override DateTimeOffset GetUtcNow() => Now;
+
+        public override long GetTimestamp() => _age.Ticks * (TimestampFrequency / TimeSpan.TicksPerSecond);
+
+        public void Pass(TimeSpan time) => (Now, _age) = (Now + time, _age + time);
+
+        public void StartAnew() => (_run, _age) = (_run + 1, TimeSpan.FromMinutes(1));
     }
 
     /// <summary>A kettle rests for two hours, and three shows a day bring lunch.</summary>
@@ -113,12 +189,13 @@ public sealed class ToAndFroTests
     /// <summary>
     /// Somebody who has seen everything, played on the backend itself: in one transaction, so that a hundred days are short.
     /// </summary>
-    private sealed class Player(TestBackend files, Server.Backend backend) : IAsyncDisposable
+    private sealed class Player(TestBackend files, TimeProvider time) : IAsyncDisposable
     {
         /// <summary>Spirits take lunch, so that nobody leaves any.</summary>
         public static readonly string SpiritsForLunch =
             $$"""UPDATE spirit_box SET prices = '{"Items":[{"Id":1,"Value":{{(int)MaterialIdEnum.ENERGY}},"Amount":5}]}' WHERE id = 1;""";
 
+        private Server.Backend _backend = Open(files, time);
         private string _id = "";
         private int _lunchLeft;
 
@@ -131,12 +208,22 @@ public sealed class ToAndFroTests
         /// <summary>What came back while nobody played.</summary>
         public int Lunch { get; private set; }
 
-        public static async Task<Player> Begin(SetTime time)
+        public static async Task<Player> Begin(TimeProvider time)
         {
             var files = await ThirtyDaysTests.StartForSomebodyWhoHasSeenEverything(time, SpiritsForLunch);
             await files.Server.DisposeAsync();
-            return new(files, new(new BackendOptions(files.Folder, files.ContentFolder) { Clock = time, Draw = static _ => 0 }));
+            return new(files, time);
         }
+
+        /// <summary>By one day in both directions.</summary>
+        public void Compare(Player other, string when, bool hasLunch = true) =>
+            Assert.True(
+                Math.Abs(Cards - other.Cards) <= 1
+                    && Math.Abs(Offers - other.Offers) <= 1
+                    && Math.Abs(Gifts - other.Gifts) <= 1
+                    && (!hasLunch || Math.Abs(Lunch - other.Lunch) <= LunchOfADay),
+                $"{when}: {this} beside {other}"
+            );
 
         public void TakeEverything() =>
             Play(() =>
@@ -172,23 +259,41 @@ public sealed class ToAndFroTests
                     Brews++;
             });
 
-        private void Play(Action take) => backend.Do("", () =>
+        /// <summary>Where the machine knows more than its clock, that must outlive the _backend.</summary>
+        private void Play(Action take)
+        {
+            if (time is MachineClock)
             {
-                _id = backend.Accounts.Login(new(LoginType.DeviceId, "device"), "device", out _).PlayerId;
-                backend.StartGame(_id);
+                _backend.Dispose();
+                _backend = Open(files, time);
+            }
+            _backend.Do("", () =>
+            {
+                _id = _backend.Accounts.Login(new(LoginType.DeviceId, "device"), "device", out _).PlayerId;
+                _backend.StartGame(_id);
                 take();
                 return 0;
             });
+        }
+
+        private static Server.Backend Open(TestBackend files, TimeProvider time) =>
+            new(
+                new BackendOptions(files.Folder, files.ContentFolder)
+                {
+                    Clock = time is MachineClock ? new SteadyClock(time) : time,
+                    Draw = static _ => 0,
+                }
+            );
 
         private LaboratorySlotData Kettle() => Record<LaboratorySlotSessionData>("laboratory_slot").Slots[0];
 
         private int Held(MaterialIdEnum material) =>
             Record<MaterialsSessionData>("material").Materials.Find(m => m.MaterialDefinitionId == (int)material)?.Amount ?? 0;
 
-        private T Record<T>(string name) => (T)backend.GetInitialData(_id, profile: false).First(r => r.Type == name).InitialData!;
+        private T Record<T>(string name) => (T)_backend.GetInitialData(_id, profile: false).First(r => r.Type == name).InitialData!;
 
         private void Do(string command, object? parameters = null) =>
-            backend.Apply(
+            _backend.Apply(
                 _id,
                 new() { Commands = [new() { Command = command, Parameters = JsonSerializer.SerializeToElement(parameters, Json.Options) }] }
             );
@@ -197,7 +302,7 @@ public sealed class ToAndFroTests
 
         public async ValueTask DisposeAsync()
         {
-            backend.Dispose();
+            _backend.Dispose();
             await files.DisposeAsync();
         }
     }

@@ -17,6 +17,7 @@ public sealed class BatchingTests : IDisposable
     {
         public List<MeshRenderer> Cells { get; } = [];
         public IEnumerable<MeshRenderer> Surfaces => Cells;
+        public IEnumerable<Vector3> Middles => [];
         public bool IsBuilt => true;
 
         public void Gather() { }

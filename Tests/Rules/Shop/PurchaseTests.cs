@@ -186,6 +186,7 @@ public sealed class PurchaseTests
     [Theory]
     [InlineData(Cut.Paid, "DELETE FROM offer_special_pack WHERE id = 4")]
     [InlineData(Cut.Pushed, "DELETE FROM offer_special_pack WHERE id = 4")]
+    [InlineData(Cut.Paid, "DELETE FROM offer_special_pack WHERE id = 4; DELETE FROM in_app_purchase WHERE id = 4")]
     [InlineData(Cut.Pushed, "DELETE FROM offer_special_pack WHERE id = 4; DELETE FROM in_app_purchase WHERE id = 4")]
     public async Task APaidPackThatIsGoneIsToldOnceAndTheStoreStaysOpen(Cut cut, string change)
     {

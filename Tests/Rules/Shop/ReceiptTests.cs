@@ -73,6 +73,12 @@ public sealed class ReceiptTests
         Assert.True(player.Run(new ClaimPaymentInput(Next(player)!.TransactionId)));
         Assert.Null(Next(player));
         Assert.Equal(AlreadyClaimed, Verify(player, good));
+
+        // nobody knows any more what was paid for: it waits, and there is a letter about it
+        var unknown = new StoreReceipt("promise99", "b1", Today).Sign(Key);
+        Assert.Equal([NothingToGive, NothingToGive], new[] { Verify(player, unknown, "promise99"), Verify(player, unknown, "promise99") });
+        Assert.Null(Next(player));
+        Assert.Contains(player.Model.MessageBoardModelReadOnly.GetMessages(), static m => m.Id.Id == "LETTER_PARCEL");
     }
 
     /// <summary>Without a key nobody can have signed anything, not even with an empty one.</summary>

@@ -4,6 +4,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
@@ -75,8 +76,8 @@ public sealed class ShopTests : IDisposable
 
     [Theory]
     [InlineData(Energy, 1, "2, 5, 10")]
-    [InlineData(OfferCategoryEnum.SpecialOffer, 1, "A promise, no money, A promise, no money, Free, Free, show Watch, .Back tomorrow, 25")]
-    [InlineData(DailyOffer, 1, "Free, Free, show Watch, .Back tomorrow, 25")]
+    [InlineData(OfferCategoryEnum.SpecialOffer, 1, "A promise, no money, A promise, no money, Free, Free, .Below10, .Tomorrow, 25")]
+    [InlineData(DailyOffer, 1, "Free, Free, .Below10, .Tomorrow, 25")]
     [InlineData(Bazaar, 1, "14, 14, 14, 14, 12, 12")]
     [InlineData(Regeneration, 8, "40, 110, .From level 11, .From level 14")]
     public void PlatesSayWhatAThingCostsOrWhyItCannotBeHad(OfferCategoryEnum category, int level, string plates)
@@ -122,7 +123,7 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(left, Amount(GEM));
     }
 
-    /// <summary>A gift, and a show that is watched to its end; both are gone then.</summary>
+    /// <summary>A gift, and a show for the hungry that is watched to its end; both are gone then.</summary>
     [Fact]
     public void SomeThingsCostNothing()
     {
@@ -130,17 +131,19 @@ public sealed class ShopTests : IDisposable
         Tap("GUI135");
         _run.Run(4);
         Assert.Equal(60, Amount(COINS));
+        _play.Model.MaterialsModel.RemoveMaterial(ENERGY, 51, MaterialsSourceTypeEnum.TILE);
+        _run.Step(2);
         Tap("SHOP_WATCH");
         _run.RunUntil(Has<ShopPackReceivedPopupBehaviour>, 20);
         _run.Run(4);
-        Assert.Equal((75, ".Back tomorrow, Free, .Back tomorrow, .Back tomorrow, 25"), (Amount(ENERGY), Plates(shop)));
+        Assert.Equal((24, ".Tomorrow, Free, .Tomorrow, .Tomorrow, 25"), (Amount(ENERGY), Plates(shop)));
     }
 
     [Fact]
     public void FindsCanBeBoughtTwiceADay()
     {
         var shop = Open(Bazaar);
-        foreach (string after in new[] { "14, 14, 14, 14, 12, 12", ".Back tomorrow, 14, 14, 14, 12, 12" })
+        foreach (string after in new[] { "14, 14, 14, 14, 12, 12", ".Tomorrow, 14, 14, 14, 12, 12" })
         {
             var wool = ((RectTransform)shop.Object.GetBelow<OfferItemBehaviour>()!.Transform).Center;
             _run.Tap(wool);

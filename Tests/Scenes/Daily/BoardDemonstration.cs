@@ -48,16 +48,11 @@ public class BoardDemonstration : Demonstration
         Run.Run(2);
         Push(
             model,
-            "Achievement:Generate",
-            new AchievementGenerateData(
-                new()
-                {
-                    AchievementDefinitionId = new(1),
-                    Level = 2,
-                    ProgressAmount = 42,
-                }
-            )
+            "Achievement:IncreaseProgress",
+            new AchievementIncreaseProgressData(new() { AchievementDefinitionId = new(9), IncreasedProgressAmount = 40 })
         );
+        Take();
+        Run.Run(2);
         Tap("BOARD_TASKS");
         Tap("BOARD_HONOURS");
         Run.Tap(((RectTransform)board.Object.GetBelow<VideoButtonBehaviour>()!.Transform).Center);
@@ -65,6 +60,11 @@ public class BoardDemonstration : Demonstration
         Run.Run(1.3);
         yield return "doubled by a show";
         Run.Run(3);
+        Run.Tap(LocalizationProvider.Translate("TAKE_ALL"));
+        Run.Run(.9);
+        yield return "all others at once";
+        Run.Run(3);
+        yield return "nothing waits any more";
         Push(model, "DailyTasks:Generate", Tasks(model, 8, 6, 0));
         board.OnClosePopup();
         Run.Run(1);

@@ -101,9 +101,9 @@ public sealed class DayTests
         Assert.True(isCalled);
     }
 
-    /// <summary>A show for somebody who moves in would bring nothing: there is only one of them.</summary>
-    [Theory, InlineData(27, true), InlineData(28, false)]
-    public void OnlyWhatCanBeDoubledHasAShow(int day, bool hasShow)
+    /// <summary>Lampstones are worth ten seconds, tallies are not, and of somebody who moves in there is only one.</summary>
+    [Theory, InlineData(25, true), InlineData(27, false), InlineData(28, false)]
+    public void OnlyWhatIsRareHasAShow(int day, bool hasShow)
     {
         using var game = new Playing();
         game.Enter();
@@ -181,6 +181,38 @@ public sealed class DayTests
         game.Run.Tap("Take it");
         game.Run.Run(3);
         game.Run.Shown("13/35"); // not 3/25
+    }
+
+    /// <summary>Somebody has done much since they looked last: three stars of one honour wait behind one another, and one of another.</summary>
+    [Fact]
+    public void AllHonoursAreTakenAtOnce()
+    {
+        using var game = new Playing();
+        game.Enter();
+        var (model, materials) = (game.Presentation.GameModelContext, game.Presentation.GameModelContext.MaterialsModelReadOnly);
+        foreach (var (honour, progress) in new[] { (1, 80), (3, 6) })
+            BoardDemonstration.Push(
+                model,
+                "Achievement:Generate",
+                new AchievementGenerateData(new() { AchievementDefinitionId = new(honour), ProgressAmount = progress })
+            );
+        var (tallies, stones) = (materials.GetMaterialAmount(MaterialIdEnum.COINS), materials.GetMaterialAmount(MaterialIdEnum.GEM));
+        game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
+        game.Run.Run(1);
+        game.Run.Tap(LocalizationProvider.Translate("TAKE_ALL"));
+        game.Run.Run(4);
+        Assert.Equal((3, 1), (Level(1), Level(3)));
+        Assert.Equal(
+            (tallies + 40, stones + 4, 12),
+            (
+                materials.GetMaterialAmount(MaterialIdEnum.COINS),
+                materials.GetMaterialAmount(MaterialIdEnum.GEM),
+                materials.GetMaterialAmount(MaterialIdEnum.FAME)
+            )
+        );
+        Assert.Equal(0, game.Presentation.LootFloatManager.OnTheWay((int)MaterialIdEnum.COINS));
+
+        int Level(int honour) => model.AchievementsModelReadOnly.GetAchievement(new(honour))!.Level;
     }
 
     private const AchievementsPopupBehavior.AchievementsPopupTabEnum Default = default,

@@ -73,7 +73,7 @@ public sealed class TapDemonstration : Demonstration3D
     }
 }
 
-/// <summary>Solid, cut out, transparent in front of each other, additive; and a second material on top of a first.</summary>
+/// <summary>Solid, cut out, transparent in front of each other, additive, glass; and a second material on top of a first.</summary>
 public sealed class MaterialsDemonstration : Demonstration3D
 {
     protected override void BuildStage(SceneObject root)
@@ -110,6 +110,17 @@ public sealed class MaterialsDemonstration : Demonstration3D
         var light = Glow(Blending.Additive, 0x806020, 1);
         Put("Added", new(2, 0, 0), b => b.Box(new(-.5f, 0, -.5f), new(.5f, 1.6f, .5f), .01f, White), light);
         Box("Two", new(3.5f, 0, 0), new(1, 1.6f, 1), Blue).Materials.Add(light);
+        // in one piece with the glass around it
+        Put(
+            "Glass with a core",
+            new(0, 0, -2),
+            b =>
+            {
+                b.Box(new(-.6f, 0, -.3f), new(.6f, .8f, .3f), .01f, White);
+                b.Box(new(-.2f, .2f, -.2f), new(.2f, .6f, .2f), .01f, Red);
+            },
+            Glow(Blending.Glass, 0xFFFFFF, .5f)
+        );
     }
 
     protected internal override IEnumerable<Shot> Walk()
@@ -117,7 +128,10 @@ public sealed class MaterialsDemonstration : Demonstration3D
         View(15, 28, 0, new(0, .6f, 0));
         var one = Stage.Child("Solid")!.Get<MeshRenderer>()!;
         Assert.NotSame(one.Own(), Materials.Lit);
-        yield return "blending";
+        var (core, beside) = (Camera.ToScreen(new(0, .4f, -2.3f)), Camera.ToScreen(new(.4f, .4f, -2.3f)));
+        yield return new Shot("blending").Asks("nothing inside glass is seen", (p, _) =>
+            Math.Abs(p[(int)core.X, (int)core.Y].G - p[(int)beside.X, (int)beside.Y].G) < 12
+        );
         one.Own()["Tint"] = new(.5f, .7f, .35f, 1); // its own copy: the other solid things keep their colour
         yield return new Shot("one recoloured").Differs();
     }

@@ -415,6 +415,17 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void AVoiceWithoutABodyIsReadToo()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Test"), TestContent.VoiceRoom);
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        run.Run(1);
+        Assert.True(Assert.Single(play.Context.MarkerManager.GetMarkers<SpeechBubbleMarkerBehaviour>()).IsSpeaking);
+    }
+
+    [Fact]
     public void WhomANewQuestLeadsToIsMarkedAtOnce()
     {
         var icon = Assert.Single(Markers.GetMarkers<SpeechBubbleMarkerBehaviour>()).Object.Find("Icon")!.Find("Icon")!.Get<Image>()!;

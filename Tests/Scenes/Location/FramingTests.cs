@@ -9,6 +9,7 @@ using Quarrymoor.Scenes.Daily;
 using Quarrymoor.Scenes.Endurance;
 using Quarrymoor.Scenes.Hud;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Location.Rig;
 using Quarrymoor.World.Location.Tiles;
 using Quarrymoor.World.Popups;
@@ -19,8 +20,8 @@ namespace Quarrymoor.Scenes.Location;
 public sealed class FramingTests
 {
     /// <summary>
-    /// In each place that is shipped, for somebody who has all buttons already: whoever comes in sees all that can be tapped, and what
-    /// light goes to, beside the interface.
+    /// In each place that is shipped, for somebody who has all buttons already: whoever comes in sees all that can be tapped, what light
+    /// goes to, and the ground up to its edges, beside the interface.
     /// </summary>
     [Theory, InlineData(1280, 720), InlineData(720, 1280)]
     public void NothingLiesUnderTheInterfaceAtFirst(int width, int height)
@@ -49,19 +50,23 @@ public sealed class FramingTests
             player.Play.Run.Run(8);
             var view = player.Play.Presentation.LocationInitializerManagerBehaviour!;
             var (window, input) = (player.Play.Host.Get<Application>().Size, player.Play.Host.Get<InterfaceInput>());
-            foreach (var tile in view.Model!.LocationDefinitions!.GetLocationTileDefinitions())
+            void Look(string what, Vector3 at)
             {
-                if (
-                    view.Model.GetTileSessionData(tile.Id)?.ReferenceToTile is not LocationTileBaseBehaviour thing
-                    || thing is not LocationTileLaserBehaviour && !thing.IsReactingToPlayerInput()
-                )
-                    continue;
-                var seen = view.Camera.ToScreen(thing.Transform.Position + new Vector3(0, .4f, 0));
+                var seen = view.Camera.ToScreen(at);
                 if (seen.X < 0 || seen.Y < 0 || seen.X > window.X || seen.Y > window.Y)
-                    hidden.Add($"{place}: {tile.Id} is out of the window");
+                    hidden.Add($"{place}: {what} is out of the window");
                 else if (input.HitsAt(new(seen.X, seen.Y)) is [var above, ..] && above.Path.Contains("Screens"))
-                    hidden.Add($"{place}: {tile.Id} lies under {above.Path}");
+                    hidden.Add($"{place}: {what} lies under {above.Path}");
             }
+            foreach (var tile in view.Model!.LocationDefinitions!.GetLocationTileDefinitions())
+                if (
+                    view.Model.GetTileSessionData(tile.Id)?.ReferenceToTile is LocationTileBaseBehaviour thing
+                    && (thing is LocationTileLaserBehaviour || thing.IsReactingToPlayerInput())
+                )
+                    Look($"{tile.Id}", thing.Transform.Position + new Vector3(0, .4f, 0));
+            foreach (var cell in view.AssetsHolder.Get<ICommonGround>()!.Middles)
+            foreach (float side in new[] { -.5f, .5f })
+                Look($"the ground at {Space.Cell(cell)}", cell + new Vector3(side, 0, -.5f));
         }
         Assert.True(hidden.Count == 0, string.Join('\n', hidden));
     }

@@ -14,6 +14,7 @@ using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Tutorial;
+using Quarrymoor.World.Location.Rig;
 using Quarrymoor.World.Map;
 using Quarrymoor.World.Popups;
 using Xunit;
@@ -248,6 +249,23 @@ public sealed class MapTests
         next.Enter();
         next.Run.Run(3);
         Assert.Equal((ours, false), (Records(next), next.Has<LocationCompletionPopupBehaviour>()));
+    }
+
+    /// <summary>Won stars come with a picture of whoever won them, but only where that was; then the camera is put away.</summary>
+    [Theory, InlineData(3, true), InlineData(6, false)]
+    public void APictureIsTakenWhereAStarWasWon(int star, bool isThere)
+    {
+        using var play = new Playing().Pretend();
+        play.Enter();
+        play.Run.Run(1);
+        int Cameras() => play.Host.Get<Cameras>().All.Count(static c => c.Target != null);
+        int before = Cameras();
+        var popup = play.Presentation.PopupManager.Open(new WonStars([new(star)]));
+        play.Run.Run(.2);
+        Assert.Equal((isThere, isThere ? before + 1 : before), (popup.Object.GetBelow<Photograph>() != null, Cameras()));
+        popup.OnClosePopup();
+        play.Run.Run(1);
+        Assert.Equal(before, Cameras());
     }
 
     /// <summary>Whoever presses and taps while an island rises leaves it as it should be.</summary>

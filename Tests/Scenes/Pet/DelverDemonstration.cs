@@ -7,6 +7,7 @@ using Quarrymoor.Scenes.Spirits;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Pet;
 using Quarrymoor.World.Pet;
+using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Scenes.Pet;
 
@@ -56,7 +57,16 @@ public class DelverDemonstration : Demonstration
         yield return "a coat of moss";
         Run.Tap("200");
         Run.Run(1);
+        Tap("GUI010"); // so many are asked about
         yield return "wearing it";
+        game.Presentation.PopupManager.CloseAll();
+        Run.Run(2);
+        yield return "in its new coat";
+        game.Presentation.LoadCamp();
+        Run.Run(.2);
+        Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>(), 30);
+        Run.Run(3);
+        yield return "by the fire";
     }
 }
 

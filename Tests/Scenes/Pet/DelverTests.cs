@@ -36,7 +36,9 @@ public sealed class DelverTests
         PlayerGhostFollower Pet() => pets.GetPetSceneObject!.Get<PlayerGhostFollower>()!;
 
         game.Run.Run(3);
-        game.Run.Tap(LocalizationProvider.Translate("GUI245")); // it has come, and wants a name
+        game.Run.Tap(LocalizationProvider.Translate("GUI310")); // it has come, and waits until somebody asks
+        game.Run.Run(1);
+        game.Run.Tap(LocalizationProvider.Translate("GUI245"));
         game.Run.Run(1);
         game.Run.Type("Barnaby");
         game.Run.Tap(LocalizationProvider.Translate("GUI246"));
@@ -96,6 +98,9 @@ public sealed class DelverTests
                 }
             )
         );
+        game.Run.Run(8); // in the middle of a place it would only disturb
+        Assert.False(game.Has<PetDiscoveredPopupBehaviour>());
+        game.Presentation.EventAggregator.Trigger(place);
         game.Run.RunUntil(game.Has<PetDiscoveredPopupBehaviour>, 10);
         game.Run.Run(1);
         game.Run.Tap(new Vector2(8, 8)); // beside it

@@ -2,7 +2,9 @@ using Quarrymoor.Art;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
@@ -79,7 +81,14 @@ public sealed class AutoPopupTests : IDisposable
         Arrive();
         DigEverything(IslandOfThreeStones());
         TakeAll();
-        Assert.Equal(["LocationCompletion", "LevelUp", "GiftClaim", "GiftClaim", "LevelUp"], _opened);
+        Assert.Equal(["LocationCompletion", "LevelUp"], _opened); // nobody reads a third one
+        _run.Run(5);
+        TakeAll();
+        _run.Run(9);
+        Assert.Equal(["GiftClaim", "GiftClaim"], _opened[2..]);
+        Assert.True(PopupQueueBehaviour.OpenNow());
+        TakeAll();
+        Assert.Equal(["LevelUp"], _opened[4..]);
         Assert.Equal(3, model.PlayerModelReadOnly.Level);
         Assert.Empty(model.GiftModelReadOnly.GetGifts());
     }
@@ -107,6 +116,8 @@ public sealed class AutoPopupTests : IDisposable
         else
             _run.Tap(LocalizationProvider.Translate("GUI121") + " 2");
         _run.Run(.5);
+        TakeAll();
+        _run.Run(5);
         TakeAll();
         Assert.Equal(opened, string.Join(", ", _opened));
         Assert.Equal([1, 2, 3], island.ClaimedCompletionStarRewards.Select(static s => s.Id).Order());
@@ -143,6 +154,28 @@ public sealed class AutoPopupTests : IDisposable
         BringGifts("first");
         _run.Run(.5);
         Assert.Equal(["GiftClaim"], _opened);
+    }
+
+    /// <summary>A gate that has just been set going is seen to open before the next thank-you covers it.</summary>
+    [Fact]
+    public void NothingOpensOverAGateThatMoves()
+    {
+        BringGifts("first", "second");
+        _run.Run(1.7);
+        var row = new LocationActionDefinition
+        {
+            Id = "any",
+            NameString = "open_door",
+            TileIdRaw = "gate",
+        };
+        _play.View.QueueManager.Begin([
+            ScriptedActions.Get(row.NameString)!.Create(_play.View.ActionParameters with { ActionDefinition = row }),
+        ]);
+        _run.Tap("Take it");
+        _run.Run(.7);
+        Assert.Single(_opened);
+        _run.Run(1);
+        Assert.Equal(["GiftClaim", "GiftClaim"], _opened);
     }
 
     /// <summary>What waits can be taken at once, where its star glows; else a tap there tells about the place.</summary>

@@ -6,6 +6,8 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Scenes.Camp;
+using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Achievements;
 using Quarrymoor.Ui.Bag;
@@ -18,6 +20,7 @@ using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Location.Tiles;
 using Quarrymoor.World.Popups;
 using Xunit;
 
@@ -179,6 +182,32 @@ public sealed class QuestPanelTests
         Assert.True(Edge(popup.Object.Find("Way")!.Get<Group>()!, 0) >= Edge(popup.Object.GetBelow<RewardsPanelBehaviour>()!, 2));
     }
 
+    /// <summary>Where the name of the place hangs there may be something below: then the notice comes elsewhere.</summary>
+    [Fact]
+    public void ANoticeHidesNothingThatCanBeTapped()
+    {
+        using var game = new Playing(content: GamePlace.Folder("mirrorrow")).Pretend();
+        game.Run.RunUntil(game.Has<IntroPopupBehaviour>, 60);
+        game.Run.Run(.5);
+        game.AgreeAndSkipTheStory();
+        game.Run.RunUntil(() => game.Stands, 60);
+        game.Run.Run(6);
+        var notice = game.Host.Root.AllBelow<BannerBehaviour>().First();
+        game.Presentation.EventAggregator.Trigger(new UiUnlockedEvent(UiLockNameEnum.map_button));
+        game.Run.RunUntil(() => notice.Object.Get<Group>()!.Alpha == 1);
+        var view = game.Presentation.LocationInitializerManagerBehaviour!;
+        var things = view
+            .AssetsHolder.AllBelow<LocationTileBaseBehaviour>()
+            .Where(static t => t is LocationTileLaserBehaviour || t.IsReactingToPlayerInput())
+            .Select(t => view.Camera.ToScreen(t.Transform.Position + new System.Numerics.Vector3(0, .4f, 0)))
+            .ToList();
+        var place = (RectTransform)notice.Transform;
+        bool HidesSomething() => things.Exists(t => place.Contains(new(t.X, t.Y)));
+        Assert.False(HidesSomething());
+        place.Set(Place.TopRight(96, 112, 380, 76));
+        Assert.True(HidesSomething(), "Nothing lies below the name of the place any more: try another one.");
+    }
+
     /// <summary>What covers the whole screen while a notice is read takes it along: nothing stays and catches taps.</summary>
     [Fact]
     public void ANoticeGoesWithWhatCoversIt()
@@ -231,7 +260,10 @@ public sealed class QuestPanelTests
     [Theory, InlineData(true, 60), InlineData(false, 30)]
     public void AShadowPlayDoublesTheReward(bool isWhole, int coins)
     {
-        using var game = new Playing(expectsErrors: true);
+        string content = RichYard.Build("60 energy", rows: static t =>
+            t["quest"] = t["quest"].Replace("10 xp, 30 coins", "10 xp, 30 coins, 1 gem")
+        );
+        using var game = new Playing(expectsErrors: true, content: content);
         game.Enter();
         game.Run.RunUntil(() => Asked(game) == "Heather wool 0/2");
         Gain(game, 101, 2);

@@ -3,6 +3,7 @@ using Quarrymoor.Art;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
@@ -14,6 +15,7 @@ using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World;
 using Quarrymoor.World.Cinematics;
+using Quarrymoor.World.Location;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
 using Xunit;
@@ -27,6 +29,21 @@ public sealed class JourneyTests
         Map = "icons/map";
     private static readonly Vector3 Exit = new(4, 0, 0),
         Pell = new(2, .6f, 3);
+
+    private static LocationInitializerManagerBehaviour Visit(Playing play, string place)
+    {
+        var game = play.Presentation;
+        game.VisitLocation(new(place));
+        play.Run.RunUntil(
+            () =>
+                game.LocationInitializerManagerBehaviour is { } view
+                && view.IsLocationInitialized()
+                && view.GetLocationId().Id == place
+                && !game.PopupManager.IsAnyVisibleInstance(),
+            30
+        );
+        return game.LocationInitializerManagerBehaviour!;
+    }
 
     /// <summary>Two taps in the real game: one on the world, a moment later one on a button.</summary>
     [Fact]
@@ -45,22 +62,9 @@ public sealed class JourneyTests
         foreach (var kind in Enum.GetValues<UiLockConditionEnum>())
             game.EventAggregator.Trigger(new UiLockConditionChangedEvent(kind));
 
-        void Visit()
-        {
-            game.VisitLocation(new(TestContent.Moor));
-            run.RunUntil(
-                () =>
-                    game.LocationInitializerManagerBehaviour is { } view
-                    && view.IsLocationInitialized()
-                    && view.GetLocationId().Id == TestContent.Moor
-                    && IsFree(),
-                30
-            );
-        }
-
         string Travel(Vector3? first, double pause, string then)
         {
-            Visit();
+            Visit(play, TestContent.Moor);
             if (first is { } at)
                 TapWorld(at);
             run.Run(pause);
@@ -85,7 +89,7 @@ public sealed class JourneyTests
             return $"locked {isLocked}, seen {game.IngameManager.IsUIVisible()}, {game.EventAggregator.CountHandlers()} listeners";
         }
 
-        Visit();
+        Visit(play, TestContent.Moor);
         TapWorld(Pell); // he answers when the bag is closed
         game.PopupManager.Open<BagPopupBehaviour>();
         run.Run(3);
@@ -123,6 +127,30 @@ public sealed class JourneyTests
         play.View.Object.Destroy();
         run.Step();
         Assert.True(play.Context.IngameManager.IsUIVisible());
+    }
+
+    /// <summary>Who takes a step out of the gate walks away from the camera, and would be only a hat.</summary>
+    [Fact]
+    public void WhoeverComesInIsMetFaceToFace()
+    {
+        using var play = new Playing();
+        play.Enter();
+        var before = Visit(play, TestContent.HearingRoom);
+        var gate = before.Camera.ToScreen(Exit); // it leads back into the room
+        play.Run.Tap(new Vector2(gate.X, gate.Y));
+        var popups = play.Presentation.PopupManager;
+        play.Run.RunUntil(
+            () =>
+                play.Presentation.LocationInitializerManagerBehaviour is { } v && v != before && !popups.IsVisible<LoadingPopupBehaviour>(),
+            30
+        );
+        var view = play.Presentation.LocationInitializerManagerBehaviour!;
+        var figure = view.Player!.Object.AllBelow<MeshRenderer>().First(static r => r.Parts != null).Transform;
+        for (int i = 0; i < 15; i++)
+        {
+            Assert.InRange(Vector3.Dot(figure.Forward, view.Camera.Transform.Forward), -1, -.3f);
+            play.Run.Run(.1);
+        }
     }
 
     /// <summary>A story on the screen takes back only what it took, and all of that when it is cut off.</summary>

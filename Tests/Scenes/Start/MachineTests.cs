@@ -23,24 +23,24 @@ public sealed class MachineTests
     [InlineData("store://details?id=quarrymoor", null)]
     public void OpensPagesOnly(string address, string? page) => Assert.Equal(page, Browser.Page(address));
 
-    /// <summary>Somebody starts the game again and again while it runs; the next run keeps the log of this one.</summary>
+    /// <summary>Somebody starts the game once more while it runs, closes the first window, and plays on in the second.</summary>
     [Fact]
-    public void ASecondWindowLeavesTheLogToTheFirst()
+    public void TwoWindowsNeverWriteOverEachOthersLog()
     {
         var folder = new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-log-").FullName);
-        LogFile Run(string says)
-        {
-            var log = new LogStream();
-            var file = new LogFile(log, folder);
-            log.Warning(says);
-            return file;
-        }
-        using (Run("first"))
-            for (int i = 0; i < 2; i++)
-                Run("second").Dispose();
-        Run("third").Dispose();
-        Assert.EndsWith("first\n", File.ReadAllText(folder.File("game.log.old")));
-        Assert.EndsWith("third\n", File.ReadAllText(folder.File("game.log")));
+        string Last(string file) => File.ReadLines(folder.File(file)).Last().Split(' ')[^1];
+        LogStream one = new(),
+            two = new();
+        var first = new LogFile(one, folder);
+        using var second = new LogFile(two, folder);
+        one.Warning("begins");
+        two.Warning("waits");
+        Assert.Equal("begins", Last("game.log"));
+        first.Dispose();
+        one.Warning("late");
+        two.Warning("plays");
+        Assert.Equal(("begins", "plays"), (Last("game.log.old"), Last("game.log")));
+        second.Dispose();
         Directory.Delete(folder.Path, recursive: true);
     }
 }

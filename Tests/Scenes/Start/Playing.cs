@@ -128,9 +128,13 @@ internal sealed class Playing : IDisposable
     /// <summary>Takes what a new level, a finished quest or a star offers, as often as there is something.</summary>
     public void TakeRewards()
     {
-        PopupQueueBehaviour.OpenNow();
-        Run.Run(.6);
-        for (int tries = 0; HasReward; Run.Run(2.5))
+        void Ask()
+        {
+            if (!HasReward && PopupQueueBehaviour.OpenNow())
+                Run.Run(.6);
+        }
+        Ask();
+        for (int tries = 0; HasReward; Ask())
         {
             Run.Run(1.2);
             try
@@ -141,6 +145,7 @@ internal sealed class Playing : IDisposable
             {
                 // something else lies over it, or it is about to close
             }
+            Run.Run(2.5);
         }
     }
 

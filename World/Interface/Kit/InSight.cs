@@ -49,68 +49,68 @@ public sealed class InSight : Component
         if (Transform.Parent is not { } point)
             return;
         var rect = (RectTransform)Transform;
-        float scale = point.WorldScale.X,
-            at = point.Position.X / scale,
-            half = rect.Width / 2,
-            room = Host.Get<Application>().Size.X / scale;
-        float low = half + Margin,
-            high = room - half - Margin,
-            most = MathF.Max(0, half - Corner);
-        float aside = low < high ? Math.Clamp(Math.Clamp(at, low, high) - at, -most, most) : 0;
         _above ??= rect.AnchoredPosition.Y;
-        var window = Host.Get<Application>().Size;
-        float top = point.Position.Y / scale + _above.Value + rect.Height * (1 - rect.Pivot.Y),
-            ceiling =
-                window.Y / scale
-                - (
-                    window.Y > window.X ? Counters.Tall
-                    : IsUnderName ? MathF.Max(Counters.Wide, NameAt(room - at - aside - half))
-                    : Counters.Wide
-                );
-        float up = _above.Value - Math.Clamp(top - ceiling, 0, IsUnderName ? 2 * rect.Height : rect.Height);
-        if (Spares != null)
+        // all in units of the bubble, as seen from the place that it points at
+        float scale = point.WorldScale.X;
+        var place = new Vector2(point.Position.X, point.Position.Y) / scale;
+        var (low, high) = (-place, Host.Get<Application>().Size / scale - place);
+        float half = rect.Width / 2,
+            left = low.X + Margin + half,
+            right = high.X - Margin - half,
+            tail = MathF.Max(0, half - Corner);
+        float aside = left < right ? Math.Clamp(Math.Clamp(0, left, right), -tail, tail) : 0,
+            top = _above.Value + rect.Height * (1 - rect.Pivot.Y),
+            ceiling = high.Y - HeightOfInterface(high - low, high.X - aside - half),
+            up = _above.Value - Math.Clamp(top - ceiling, 0, IsUnderName ? 2 * rect.Height : rect.Height);
+        if (Spares != null && left < right)
         {
-            float reach = most + Loose,
-                bottom = point.Position.Y / scale + up - rect.Height * rect.Pivot.Y;
-            float free = Free(
+            ListSpared(scale, place);
+            float bottom = up - rect.Height * rect.Pivot.Y;
+            float free = FindRoom(
                 aside,
-                low < high ? (MathF.Max(-reach, low - at), MathF.Min(reach, high - at)) : (aside, aside),
-                new(at - half, bottom),
-                new(at + half, bottom + rect.Height),
-                scale
+                (MathF.Max(left, -tail - Loose), MathF.Min(right, tail + Loose)),
+                (new(-half, bottom), new(half, bottom + rect.Height))
             );
-            _aside = _aside is { } before ? free + (before - free) * MathF.Pow(Left, Host.Clock.Delta) : free;
-            aside = _aside.Value;
+            aside = free + ((_aside ?? free) - free) * MathF.Pow(Left, Host.Clock.Delta);
+            _aside = aside;
         }
         rect.AnchoredPosition = new(aside, up);
         if (Tail != null)
-            Tail.AnchoredPosition = Tail.AnchoredPosition with { X = -Math.Clamp(aside, -most, most) };
+            Tail.AnchoredPosition = Tail.AnchoredPosition with { X = -Math.Clamp(aside, -tail, tail) };
+    }
+
+    private float HeightOfInterface(Vector2 window, float fromTheRight) =>
+        window.Y > window.X ? Counters.Tall
+        : IsUnderName ? MathF.Max(Counters.Wide, NameAt(fromTheRight))
+        : Counters.Wide;
+
+    private void ListSpared(float scale, Vector2 place)
+    {
+        _spared.Clear();
+        Spares!(_spared);
+        for (int i = 0; i < _spared.Count; i++)
+            _spared[i] = _spared[i] / scale - place;
     }
 
     /// <summary>
     /// As near to its place as it can be where it covers the fewest of them; it does not go to and fro between two that are alike.
     /// </summary>
-    private float Free(float wanted, (float Low, float High) range, Vector2 low, Vector2 high, float scale)
+    private float FindRoom(float wanted, (float Left, float Right) range, (Vector2 Low, Vector2 High) bubble)
     {
-        _spared.Clear();
-        Spares!(_spared);
         float best = wanted,
             least = Cost(wanted);
-        for (float way = Step; way <= range.High - range.Low; way += Step)
+        for (float way = Step; way <= range.Right - range.Left; way += Step)
             foreach (float to in (ReadOnlySpan<float>)[wanted - way, wanted + way])
-                if (to >= range.Low && to <= range.High && Cost(to) is var cost && cost < least)
+                if (to >= range.Left && to <= range.Right && Cost(to) is var cost && cost < least)
                     (best, least) = (to, cost);
         return best;
 
         float Cost(float aside)
         {
             int covered = 0;
-            foreach (var spared in _spared)
-            {
-                var at = spared / scale;
-                if (at.X > low.X + aside && at.X < high.X + aside && at.Y > low.Y && at.Y < high.Y)
+            foreach (var at in _spared)
+                if (at.X > bubble.Low.X + aside && at.X < bubble.High.X + aside && at.Y > bubble.Low.Y && at.Y < bubble.High.Y)
                     covered++;
-            }
             return covered * 1000 + MathF.Abs(aside - wanted) + (_aside is { } now ? MathF.Abs(aside - now) / 2 : 0);
         }
     }

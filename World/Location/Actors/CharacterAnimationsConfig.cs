@@ -16,8 +16,7 @@ public static class CharacterAnimationsConfig
         CannotInteractNodeName = "CannotInteract",
         ClimbUpNodeName = "ClimbUp",
         ClimbDownNodeName = "ClimbDown",
-        /// <summary>How fast "Walk" runs; at 0 it ends.</summary>
-        SpeedParameterName = "Speed";
+        SpeedParameterName = "Speed"; // of "Walk"; at 0 it ends
 
     /// <summary>The part of "Dig" at which the tool comes down.</summary>
     public const float DigHits = .56f;

@@ -58,6 +58,11 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
 
     protected override void OnInitialized()
     {
+        // a voice without a body is read, too
+        if (!IsPlayer)
+            SpeechBubble = Context
+                .MarkerManager.CreateMarker<SpeechBubbleMarkerBehaviour>(Transform, true, MarkerManager.MarkerLayer.BOTTOM)
+                .Init(Transform, LocationModel, GetActorModel(), this);
         if (Definition == null)
             return;
         LocationActorComponent = new LocationActorComponentCharacter(this);
@@ -66,12 +71,9 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
         {
             Object.Add<BowUnderArch>();
             Object.Add<ThinBeforeLight>();
+            Object.Add<StepsAside>();
             Object.Add<TurnsToUs>();
         }
-        else
-            SpeechBubble = Context
-                .MarkerManager.CreateMarker<SpeechBubbleMarkerBehaviour>(Transform, true, MarkerManager.MarkerLayer.BOTTOM)
-                .Init(Transform, LocationModel, GetActorModel(), this);
     }
 
     protected override void OnDestroy()

@@ -15,9 +15,17 @@ public sealed class TurnsToUs : Component
         LeftAtRest = .9f,
         Left = .7f;
 
+    /// <summary>Seconds in which the curtain rises. Whoever comes in takes a step then, and is met face to face all the same.</summary>
+    private const float Arrival = .5f;
+
     private float _rested,
         _turned;
-    private bool _wasSeen;
+
+    /// <summary>Seconds since the curtain began to rise.</summary>
+    private float _seen;
+
+    /// <summary>Somebody takes a picture of them: they turn at once.</summary>
+    internal bool IsPortrayed { get; set; }
 
     protected override void Update()
     {
@@ -25,27 +33,27 @@ public sealed class TurnsToUs : Component
         if (actor.Graphics is not { } figure)
             return;
         float delta = Host.Clock.Delta;
-        bool isUnseen = !_wasSeen && LocationActorBehaviour.Context.PopupManager.IsVisible<LoadingPopupBehaviour>();
-        _wasSeen = !isUnseen;
+        bool isAtOnce = IsPortrayed || _seen < Arrival;
+        if (_seen > 0 || !LocationActorBehaviour.Context.PopupManager.IsVisible<LoadingPopupBehaviour>())
+            _seen += delta;
         _rested =
-            !Rests(actor, isUnseen) ? 0
-            : isUnseen ? 2 * Patience
+            isAtOnce ? 2 * Patience
+            : !Rests(actor) ? 0
             : _rested + delta;
         bool turns = _rested > Patience;
         float wanted = turns ? ToUs(Transform.Euler.Y) : 0;
         if (_turned == wanted)
             return;
         _turned = wanted + (_turned - wanted) * MathF.Pow(turns ? LeftAtRest : Left, delta * 60);
-        if (isUnseen || MathF.Abs(_turned - wanted) < .5f)
+        if (isAtOnce || MathF.Abs(_turned - wanted) < .5f)
             _turned = wanted;
         figure.Transform.LocalEuler = new(0, _turned, 0);
     }
 
-    /// <param name="isUnseen">before the curtain rises: who has just come in is met face to face</param>
-    private static bool Rests(LocationActorBehaviour actor, bool isUnseen) =>
+    private static bool Rests(LocationActorBehaviour actor) =>
         actor.GetAnimator()?.Tag == CharacterAnimationsConfig.IdleNodeName
         && actor.LocationActorComponent.DraggableData == null
-        && (isUnseen || !LocationActorBehaviour.Context.PopupManager.IsAnyVisibleInstance());
+        && !LocationActorBehaviour.Context.PopupManager.IsAnyVisibleInstance();
 
     /// <summary>No farther than one sees the face from the side.</summary>
     private static float ToUs(float heading)

@@ -220,13 +220,13 @@ public sealed partial class LocationInitializerManagerBehaviour
     }
 
     /// <summary>Where something stands or grows between cells and at their edge.</summary>
-    private List<Vector3> BesideThem(List<Vector3> floor) =>
+    private List<(Vector3 Cell, bool Grows)> BesideThem(List<Vector3> floor) =>
         [
             .. from tile in Definitions.GetLocationTileDefinitions()
             where tile.TileType == TileTypeEnum.Blocker
             let at = _locationModel.GetPositionWorld(tile.Id)
             where floor.Exists(f => f.Y == at.Y && MathF.Abs(f.X - at.X) < 1.5f && MathF.Abs(f.Z - at.Z) < 1.5f)
-            select at,
+            select (at, AssetsHolder.Get<ICommonGround>()?.FootingAt(at) == Footing.Grass),
         ];
 
     /// <summary>Where a ray meets a floor that nobody sees.</summary>

@@ -134,8 +134,8 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         QueueManager.InitializeLocation(location);
         LocationCamera.Begin(location);
         CreateEverything();
-        LocationCamera.Settle();
         yield return Start(WaitForObjects());
+        LocationCamera.Settle();
         Log.Debug("Location model loaded and initialized.");
         bool isLit = false;
         SetUpLight(() => isLit = true);

@@ -5,11 +5,11 @@ using Log = Quarrymoor.Model.Framework.Log;
 namespace Quarrymoor.World.Location.Components;
 
 /// <summary>Begins as it was left: open or shut, without moving.</summary>
-/// <param name="isFar">who opens it may stand somewhere else</param>
 public sealed class LocationTileComponentOpenableCan : LocationTileComponentBase, ILocationTileComponentOpenable
 {
     private readonly bool _isFar;
 
+    /// <param name="isFar">who opens it may stand somewhere else</param>
     public LocationTileComponentOpenableCan(LocationTileBaseBehaviour locationTile, bool isFar = false)
         : base(locationTile)
     {

@@ -8,6 +8,6 @@ public interface IDarkRoom
     const string Address = "effects/darkroom";
 
     /// <param name="cells">the middle of each, on its ground</param>
-    /// <param name="beside">where something stands or grows that is still seen</param>
-    void Cover(IReadOnlyList<Vector3> cells, IReadOnlyList<Vector3> beside);
+    /// <param name="beside">where something stands that is still seen, or grows</param>
+    void Cover(IReadOnlyList<Vector3> cells, IReadOnlyList<(Vector3 Cell, bool Grows)> beside);
 }

@@ -58,15 +58,15 @@ internal sealed class RunningLight : ThornEngineBehavior<PresentationContext>
 
     protected override void LateUpdate()
     {
-        if (View is not { Model: { } location } view)
+        if (View?.Model is not { } location)
             return;
         if (_isStale)
-            Look(view, location);
+            Look(location);
         foreach (var (beam, shown) in _shown)
             Aim(location, beam, shown);
     }
 
-    private void Look(LocationInitializerManagerBehaviour view, IReadOnlyLocationModel location)
+    private void Look(IReadOnlyLocationModel location)
     {
         _isStale = false;
         var beams = LaserBeams.Trace(location, tile =>

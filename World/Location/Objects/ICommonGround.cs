@@ -15,6 +15,9 @@ public interface ICommonGround
     /// <summary>What is drawn of it, cell by cell.</summary>
     IEnumerable<MeshRenderer> Surfaces { get; }
 
+    /// <summary>The middle of each cell.</summary>
+    IEnumerable<Vector3> Middles { get; }
+
     /// <summary>Ground, a wall or a block takes the room there.</summary>
     bool IsSolid(Vector3 place);
 

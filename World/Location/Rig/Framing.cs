@@ -15,16 +15,19 @@ internal readonly record struct Framing(float Distance, Vector2 Aside, bool IsWh
         Deep = 1,
         Step = .25f;
 
-    /// <summary>From there a cell is 30 units of the interface wide.</summary>
-    private const float Farthest = 68;
+    /// <summary>From there a cell is 27 units of the interface wide.</summary>
+    private const float Farthest = 80;
+
+    /// <summary>Air between the ground and the edges of the window.</summary>
+    private const float Edge = 8;
 
     /// <summary>
-    /// What lies over the world along both edges of a wide window, in units of the interface and with half a cell around it: so wide,
+    /// What lies over the world along both edges of a wide window, in units of the interface and with a little air around it: so wide,
     /// between two distances from the top. At the left the counters and the quests, at the right the name of the place and the ways to
     /// other screens.
     /// </summary>
-    private static readonly (float Width, float From, float To)[] Left = [(20, 0, 9999), (230, 0, 165), (318, 164, 500)],
-        Right = [(110, 0, 9999), (306, 0, 124)];
+    private static readonly (float Width, float From, float To)[] Left = [(Edge, 0, 9999), (212, 0, 165), (308, 164, 500)],
+        Right = [(104, 0, 9999), (290, 0, 124)];
 
     /// <summary>The same in a tall one: the name, the counters and the quests above, the ways below.</summary>
     private const float Above = 300,
@@ -85,7 +88,6 @@ internal readonly record struct Framing(float Distance, Vector2 Aside, bool IsWh
     /// <param name="y">from the top</param>
     private static bool IsHidden(float x, float y, Vector2 window)
     {
-        const float Edge = 20;
         if (window.Y > window.X)
             return x < Edge || x > window.X - Edge || y < Above || y > window.Y - Below;
         if (y < Edge || y > window.Y - Edge)

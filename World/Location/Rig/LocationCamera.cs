@@ -7,6 +7,7 @@ using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Location.Tiles;
 
 namespace Quarrymoor.World.Location.Rig;
@@ -314,19 +315,37 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
             SetDistance(_framing.Distance);
     }
 
-    /// <summary>What can be tapped, and what light comes from and goes to, as seen from the pivot in the middle.</summary>
+    /// <summary>
+    /// What can be tapped, what light comes from and goes to, and the corners of each row of cells, as seen from the pivot in the middle.
+    /// </summary>
     private List<Vector3> Things()
     {
         Position = new(Middle.X, Position.Y, Middle.Y);
         FollowGround(1000);
+        var ground = Context.LocationInitializerManagerBehaviour?.AssetsHolder.Get<ICommonGround>()?.Middles ?? [];
         return
         [
-            .. from tile in _model!.LocationDefinitions!.GetLocationTileDefinitions()
-            let view = _model.GetTileSessionData(tile.Id)?.ReferenceToTile
-            where view is LocationTileLaserBehaviour || view?.IsReactingToPlayerInput() == true
-            select _model.GetPositionWorld(tile.Id) + new Vector3(0, Halfway, 0) - Position,
+            .. from cell in ground
+            group cell by MathF.Round(cell.Z) into row
+            from corner in new[]
+            {
+                row.MinBy(static c => c.X) + new Vector3(-.5f, 0, -.5f),
+                row.MaxBy(static c => c.X) + new Vector3(.5f, 0, -.5f),
+            }
+            select corner - Position,
+            .. from thing in Usable() select thing - Position,
         ];
     }
+
+    private IEnumerable<Vector3> Usable() =>
+        from tile in _model!.LocationDefinitions!.GetLocationTileDefinitions()
+        let view = _model.GetTileSessionData(tile.Id)?.ReferenceToTile
+        where view is LocationTileLaserBehaviour || view?.IsReactingToPlayerInput() == true
+        select _model.GetPositionWorld(tile.Id) + new Vector3(0, Halfway, 0);
+
+    /// <summary>Something that can be tapped is seen in a part of the window.</summary>
+    public bool Shows(Func<Vector2, bool> part) =>
+        _model != null && Usable().Any(thing => Camera.ToScreen(thing) is var seen && part(new(seen.X, seen.Y)));
 
     private void FollowGround(float delta)
     {
