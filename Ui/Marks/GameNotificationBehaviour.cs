@@ -6,6 +6,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Marks;
 
@@ -112,10 +113,11 @@ public sealed class GameNotificationBehaviour : ThornEngineBehavior<Presentation
             _tutorialHand?.HideHand();
     }
 
-    /// <summary>It waits while somebody else has the player's eyes: a lesson, a popup, a talk.</summary>
+    /// <summary>It waits while somebody else has the player's eyes, or soon will: a lesson, a popup, a talk, a letter.</summary>
     private void ShowHand()
     {
-        bool isFree = !Context.TutorialManager.IsTutorialActive() && !Context.PopupManager.IsAnyVisibleInstance();
+        bool isFree =
+            !Context.TutorialManager.IsTutorialActive() && !Context.PopupManager.IsAnyVisibleInstance() && !PopupQueueBehaviour.IsAnyDue;
         if (isFree)
             _showHandDelayCounter -= Host.Clock.Delta;
         bool isBusy = Host.Get<InputState>().Pressed();

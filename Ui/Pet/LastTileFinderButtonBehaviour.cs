@@ -84,7 +84,8 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     {
         if (_invitation.Object.Active && !Context.PopupManager.IsAnyVisibleInstance())
             _invites -= Host.Clock.Delta;
-        if (UpdateState.LowPriorityPrimeUpdate && (_showCooldown || _invites > 0 && Pet.LtfWasNeverUsed))
+        bool mayChange = _showCooldown || _invites > 0 && Pet.LtfWasNeverUsed;
+        if (_invitation.Object.Active && IsNoticeShown || mayChange && UpdateState.LowPriorityPrimeUpdate)
             Refresh();
     }
 
@@ -93,6 +94,9 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
         _invites = Moment;
         Refresh();
     }
+
+    /// <summary>It hangs where the invitation does, and goes sooner.</summary>
+    private bool IsNoticeShown => _notice is { Alpha: > 0 };
 
     /// <summary>Its rest matters only to whoever could send it out: while it leads, the button says to how many finds.</summary>
     private void Refresh()
@@ -105,12 +109,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
         double remaining = Pet.GetCooldownSecondsLeft();
         _showCooldown = !leads && remaining > SPEEDUP_REMAINING_THRESHOLD;
         _invitation.Object.Active =
-            Pet.LtfWasNeverUsed
-            && Pet.PetName is { Length: > 0 }
-            && !_showCooldown
-            && !leads
-            && _invites > 0
-            && _notice is not { Alpha: > 0 }; // which hangs at the same place, and goes sooner
+            Pet.LtfWasNeverUsed && Pet.PetName is { Length: > 0 } && !_showCooldown && !leads && _invites > 0 && !IsNoticeShown;
         if (_invitation.Object.Active)
             LocalizationBehaviour.Handle(_invitationText, "PET_INVITES", FindsAtOnce);
         _speedUp.Object.Active = _showCooldown && Host.Clock.Time < _wakesUntil;

@@ -3,6 +3,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Materials;
@@ -15,6 +16,7 @@ using Quarrymoor.Scenes.Spirits;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Pet;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Location.Objects;
@@ -160,6 +162,31 @@ public sealed class DelverTests
             game.Run.Run(1);
         }
         Assert.Equal(20, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
+    }
+
+    /// <summary>A notice hangs at the same place, and goes sooner.</summary>
+    [Fact]
+    public void ItsInvitationMakesRoomForANotice()
+    {
+        using var game = new Playing().Pretend();
+        game.Enter();
+        var pet = new PetSessionData
+        {
+            Level = 1,
+            PetName = "Bo",
+            ActivePetSkinDefinitionId = new(1),
+            Skins = [new(new(1))],
+        };
+        BoardDemonstration.Push(game.Presentation.GameModelContext, "Pet:Activate", new PetActivateData(pet));
+        var notice = game.Host.Root.AllBelow<BannerBehaviour>().First().Get<Group>()!;
+        string words = LocalizationProvider.Translate("PET_INVITES").Split('\n')[0];
+        bool Invites() => game.Host.Root.AllBelow<Label>().Exists(l => l.Text.StartsWith(words, StringComparison.Ordinal));
+        game.Run.RunUntil(Invites);
+        game.Presentation.EventAggregator.Trigger(new UiUnlockedEvent(UiLockNameEnum.map_button));
+        game.Run.RunUntil(() => notice.Alpha == 1);
+        Assert.False(Invites());
+        game.Run.RunUntil(() => notice.Alpha == 0);
+        game.Run.RunUntil(Invites, 2);
     }
 
     /// <summary>It can dig in one place at a time: whoever wakes it elsewhere pays nothing, and is told so.</summary>
