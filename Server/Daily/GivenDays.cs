@@ -60,17 +60,18 @@ internal static class GivenDays
         diary.LastDay = today;
         if (today == before)
             return;
-        ReturnGifts.Greet(player, before);
+        if (today < before)
+            ReturnGifts.SetBack(diary, before);
         if (!IsNew(diary, before))
         {
             EndDay(player, today.AddDays(1));
             return;
         }
+        ReturnGifts.Greet(player, before);
         if (today < diary.FirstDay)
             diary.FirstDay = today.AddDays(-diary.DaysGiven);
         diary.DaysGiven++;
         diary.Today = new();
-        diary.SetBackFrom = default;
         player.HoldClock();
         if (today < before)
             EndDay(player, today);

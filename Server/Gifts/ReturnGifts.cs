@@ -14,21 +14,20 @@ internal static class ReturnGifts
         (3, "30 energy, 30 coins"),
     ];
 
-    /// <summary>
-    /// A clock that was set back says that nobody had been away: the welcomes of then are set off against those to come. Nor has been away
-    /// who only comes back to a day on which they were here.
-    /// </summary>
+    /// <summary>A clock that was set back says that nobody had been away: the welcomes of then are set off against those to come.</summary>
     /// <param name="before">the day on which somebody was here before this one</param>
+    public static void SetBack(Diary diary, DateTime before)
+    {
+        diary.EarlyWelcomes += diary.Welcomes.RemoveAll(w => w > diary.LastDay);
+        diary.SetBackFrom = Later(before, diary.SetBackFrom);
+    }
+
+    /// <summary>A new day has come. Who only comes back to a day on which they were here has not been away.</summary>
     public static void Greet(PlayerSession player, DateTime before)
     {
         var (diary, today) = (player.Diary, player.Diary.LastDay);
-        if (today < before)
-        {
-            diary.EarlyWelcomes += diary.Welcomes.RemoveAll(w => w > today);
-            diary.SetBackFrom = Later(before, diary.SetBackFrom);
-            return;
-        }
         int daysAway = (today - Later(before, diary.SetBackFrom)).Days;
+        diary.SetBackFrom = default;
         if (Array.Find(Gifts, g => daysAway >= g.Days).Gift is not { } gift)
             return;
         diary.Welcomes.Add(today);

@@ -295,13 +295,15 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
     /// </summary>
     private void AddInk()
     {
-        const float OwnLight = .3f; // as dark in the shade as in the sun
+        const float OwnLight = .3f, // as dark in the shade as in the sun
+            Steep = .7f; // what looks up so far is never seen from behind, unless it hangs on a part that moves
         var outward = new Dictionary<(Vector3, byte), Vector3>();
         for (int i = 0; i < _vertices.Count; i++)
             outward[(_vertices[i].Position, _parts[i])] =
                 outward.GetValueOrDefault((_vertices[i].Position, _parts[i])) + _vertices[i].Normal;
         var corners = new Dictionary<(Vector3, byte), ushort>();
-        foreach (int[] face in _triangles.Select(static t => (int)t).Reverse().Chunk(3).ToArray())
+        var faces = _triangles.Select(static t => (int)t).Reverse().Chunk(3);
+        foreach (int[] face in faces.Where(f => _parts[f[0]] != 0 || _vertices[f[0]].Normal.Y < Steep).ToArray())
         foreach (int corner in face)
         {
             var at = (_vertices[corner].Position, _parts[corner]);

@@ -200,7 +200,7 @@ public sealed class Island : Component, IMapIsland
         var plan = Plans[asset];
         var outline = parent.Add("Outline");
         var things = outline.Add("Things", o => (o.Transform.LocalScale, o.Transform.LocalEuler) = (new(Cell), new(0, 24, 0)));
-        plan.Furnish(new Props(plan.Palette ?? Palette.Act1), things);
+        plan.Furnish(new Props(plan.Palette ?? Palette.Act1) { Ink = 0 }, things);
         var all = things.AllBelow<MeshRenderer>();
         var largest = things.Find(Landmark)?.GetBelow<MeshRenderer>() ?? all.MaxBy(static r => r.Bounds.Radius)!;
         (largest.Material, largest.CastsShadow) = (Materials.Outline, false);

@@ -34,7 +34,7 @@ public sealed class Diorama : Component
     {
         string[] rows = Map.Split('\n'),
             heights = Heights == "" ? [] : Heights.Split('\n');
-        Props = new Props(Palette);
+        Props = Whole ? new Props(Palette) { Ink = 0 } : new Props(Palette);
         Terrain = Whole
             ? new Terrain(rows[0].Length, rows.Length, Palette, Seed) { Weight = Weight }
             : Object.Add<Land>(l => (l.Palette, l.Seed) = (Palette, Seed)).Terrain;

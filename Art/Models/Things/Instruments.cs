@@ -23,7 +23,7 @@ internal static class Instruments
         Touchables.Seat(b, palette, .78f, .78f);
         b.Hang();
         b.Glow = .18f;
-        b.Lathe(8, palette.Bright, (.17f, .08f), (.17f, .15f), (.14f, .17f), (0, .17f));
+        b.Lathe(6, palette.Bright, (.17f, .08f), (.17f, .15f), (.14f, .17f), (0, .17f));
         b.Glow = 0;
         b.Lathe(6, palette.Iron, (.045f, .15f), (.035f, .34f));
         b.Put(new(0, .6f, 0), new(0, 135, 0), () => b.Put(default, new(-90, 0, 0), () =>
@@ -132,7 +132,7 @@ internal static class Instruments
     {
         b.InkBelow(Shape.Square(0, 0, .485f));
         b.Block(0, .02f, 0, .84f, .66f, .84f, palette.Cream.Vary(.86f), .03f);
-        b.Put(new(0, .66f, 0), default, () => Touchables.Seat(b, palette, .88f, .88f, .12f, palette.Cream));
+        b.Put(new(0, .66f, 0), default, () => Touchables.Seat(b, palette, .88f, .88f, .12f, palette.Cream.Top));
         b.Block(0, .06f, 0, .87f, .08f, .87f, palette.Accent.Vary(.85f), .012f);
         b.Glow = .2f;
         for (int side = 0; side < 4; side++)

@@ -13,8 +13,8 @@ namespace Quarrymoor.Art.Models.Things;
 /// </summary>
 public sealed class Props(Palette palette)
 {
-    /// <summary>Around what can be used now, as around a button.</summary>
-    private const float Ink = .045f;
+    /// <summary>Around what can be used now, as around a button; 0 where nobody ever uses them.</summary>
+    public float Ink { get; init; } = .045f;
 
     private delegate void Recipe(MeshBuilder builder, Palette palette);
 
@@ -98,7 +98,7 @@ public sealed class Props(Palette palette)
         ["Tile/lever"] = new(.22f, Touchables.Lever, new(0, .08f, 0), Moves.Arm)
         {
             Card = new(AssetKind.Lever),
-            Shine = new(.26f, .46f, 0),
+            Shine = new(.31f, .52f, 0),
         },
         ["Tile/button"] = new(.25f, Touchables.Button, default, Moves.Knob) { Card = new(AssetKind.Button) },
         ["Tile/door"] = new(0, Touchables.FramedDoor, new(-.4f, 0, 0), Moves.Leaf) { Card = new(AssetKind.Door, new(1, 1.2f, .5f)) },
@@ -238,7 +238,7 @@ public sealed class Props(Palette palette)
         }
     }
 
-    private static Mesh Build(string name, Entry entry, Palette palette)
+    private Mesh Build(string name, Entry entry, Palette palette)
     {
         var builder = new MeshBuilder
         {

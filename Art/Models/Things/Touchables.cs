@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Art.Look;
 using Quarrymoor.Art.Models.Kit;
+using Quarrymoor.Engine.Text;
 
 namespace Quarrymoor.Art.Models.Things;
 
@@ -11,10 +12,10 @@ internal static class Touchables
 {
     public static readonly Tone Violet = new(0x8A5C8C, 0x6B4675, 0xB88ABC, 0x4A3054);
 
-    private static readonly Tone Niche = new(0x6A4636, 0x5A3A2C, 0x8A6048, 0x3A2418);
+    private static readonly Vector4 Niche = Tint.Of(0x6A4636);
 
     /// <summary>What a thing stands on that stays where it is, as large as its cell allows: it tells it from floors and walls.</summary>
-    internal static void Seat(MeshBuilder b, Palette palette, float width, float depth, float height = .09f, Tone? inset = null)
+    internal static void Seat(MeshBuilder b, Palette palette, float width, float depth, float height = .09f, Vector4? inset = null)
     {
         List<Vector2> Outline(float rim) =>
             Shape.Rounded(rim - width / 2, rim - depth / 2, width / 2 - rim, depth / 2 - rim, .12f - rim / 2);
@@ -22,7 +23,7 @@ internal static class Touchables
         b.Glow = .2f;
         b.Prism(Outline(0), 0, height, .02f, palette.Bright);
         b.Glow = 0;
-        b.Prism(Outline(.09f), height - .01f, height + .012f, .006f, inset ?? Niche);
+        b.Flat(Outline(.09f), height + .008f, inset ?? Niche);
     }
 
     public static void Chest(MeshBuilder b, Palette palette, Tone wood)
