@@ -25,6 +25,9 @@ public sealed class StepsAside : Component
         _aside;
     private float _rested;
 
+    /// <summary>Whatever it makes room for is seen between its hat and the next cell: it should be no larger than it must.</summary>
+    internal bool MakesRoom => _rested > Patience && _aside != default;
+
     protected override void Update()
     {
         var actor = Object.Get<LocationActorBehaviour>()!;
