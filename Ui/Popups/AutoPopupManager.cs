@@ -35,7 +35,7 @@ namespace Quarrymoor.Ui.Popups;
 /// </summary>
 public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 {
-    /// <summary>Seconds more for whoever has just come and has not seen the place yet: letters and offers are marked meanwhile.</summary>
+    /// <summary>Seconds more for whoever comes to the camp and has not seen it yet: the letters are marked meanwhile.</summary>
     private const float LooksAround = 5;
 
     private PresentationContext _context = null!;
@@ -162,8 +162,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
                 if (NewOffer() is { } offer)
                     _context.PopupManager.Open(new SpecialOffer(offer));
             },
-            PopupQueueBehaviour.SpecialOfferPopupPriority,
-            looks: LooksAround
+            PopupQueueBehaviour.SpecialOfferPopupPriority
         );
     }
 

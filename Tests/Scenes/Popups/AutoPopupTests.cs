@@ -215,7 +215,7 @@ public sealed class AutoPopupTests : IDisposable
                     SpecialOfferPacks = [new() { DefinitionId = offer }],
                 }
             );
-            _run.Run(12);
+            _run.Run(7);
             Assert.Equal(offer, _opened.Count);
             _play.Context.PopupManager.CloseAll();
             _run.Run(7);
