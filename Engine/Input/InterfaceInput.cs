@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Quarrymoor.Engine.Interface;
 
 namespace Quarrymoor.Engine.Input;
@@ -29,7 +30,7 @@ public sealed class InterfaceInput : IHostPart
     private SceneObject? _allowed,
         _dragTarget;
     private Action? _reaction;
-    private SceneObject? _lastMet;
+    private int _lastMet;
     private (Vector2 At, double Time) _lastPress = (default, double.NegativeInfinity);
 
     /// <summary>The control that was pressed last or that the arrow keys have come to, or null.</summary>
@@ -138,8 +139,8 @@ public sealed class InterfaceInput : IHostPart
         HandlerOf<IFresh>(at)?.Get<IFresh>() is { IsFresh: true }
         || _host.Clock.Time - _lastPress.Time < DoubleTap && Vector2.Distance(point, _lastPress.At) <= SameSpot && LayerOf(at) != _lastMet;
 
-    /// <summary>A popup, or all that lies flat on the window; null for the world.</summary>
-    private static SceneObject? LayerOf(SceneObject? at) => HandlerOf<IFresh>(at) ?? at?.GetAbove<Canvas>()?.Object;
+    /// <summary>A popup, or all that lies flat on the window; 0 for the world. A number keeps nothing alive that has gone.</summary>
+    private static int LayerOf(SceneObject? at) => RuntimeHelpers.GetHashCode(HandlerOf<IFresh>(at) ?? at?.GetAbove<Canvas>()?.Object);
 
     private bool IsAllowed(SceneObject? at) => _allowed == null || IsWithin(_allowed, at) || IsWithin(AlwaysAllowed, at);
 

@@ -18,13 +18,13 @@ internal sealed class QuestClaimCompletedRewardsCommand : CommandBase<GameModelC
     {
         if (context.QuestsModel.GetQuestModel(id) is not { SessionData.IsClaimed: false } quest || !quest.IsCompleted())
             return null;
+        quest.SessionData.IsClaimed = true; // before the reward: whoever hears of that asks what is left to thank for
         if (quest.GetDefinition() is { RewardsJsonRaw: not null } definition)
         {
             var reward = definition.Reward!.Value;
             context.MaterialsModel.AddMaterialsFromReward(withVideoAd ? reward.DoubleWithVideoAd() : reward, MaterialsSourceTypeEnum.QUEST);
             context.SpiritsModel.AddSpiritsFromReward(reward);
         }
-        quest.SessionData.IsClaimed = true;
         return CommandOutput.Ok;
     }
 }

@@ -20,8 +20,8 @@ public sealed class QuestsManager : IDisposable
     /// <summary>A step has begun, or something about it has changed that no gain will tell.</summary>
     internal readonly record struct LookAgainEvent : IEvent;
 
-    /// <summary>The same in the next tick, when the command that did it is on its way to the backend.</summary>
-    private readonly record struct LookedAgainEvent : IEvent;
+    /// <summary>In the next tick, when the command that did it is on its way to the backend.</summary>
+    private readonly record struct CountedEvent : IEvent;
 
     private IGameModelContext _modelContext = null!;
     private bool _completesSteps;
@@ -45,7 +45,7 @@ public sealed class QuestsManager : IDisposable
         _modelContext.EventAggregator.Register<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         _modelContext.EventAggregator.Register<ActorModel.ActorTalkChangedEvent>(OnActorTalkChanged);
         _modelContext.EventAggregator.Register<LookAgainEvent>(OnLookAgain);
-        _modelContext.EventAggregator.Register<LookedAgainEvent>(OnLookedAgain);
+        _modelContext.EventAggregator.Register<CountedEvent>(OnCounted);
         LookSoon();
     }
 
@@ -55,7 +55,7 @@ public sealed class QuestsManager : IDisposable
         _modelContext.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         _modelContext.EventAggregator.Unregister<ActorModel.ActorTalkChangedEvent>(OnActorTalkChanged);
         _modelContext.EventAggregator.Unregister<LookAgainEvent>(OnLookAgain);
-        _modelContext.EventAggregator.Unregister<LookedAgainEvent>(OnLookedAgain);
+        _modelContext.EventAggregator.Unregister<CountedEvent>(OnCounted);
     }
 
     private void OnLookAgain(LookAgainEvent _) => LookSoon();
@@ -63,7 +63,7 @@ public sealed class QuestsManager : IDisposable
     private void LookSoon()
     {
         _news.Enqueue(null);
-        _modelContext.EventAggregator.TriggerAsync(new LookedAgainEvent());
+        _modelContext.EventAggregator.TriggerAsync(new CountedEvent());
     }
 
     private void OnAmountChanged(MaterialsModel.AmountChangedEvent change) => _news.Enqueue(new(change.MaterialId, change.Amount));
@@ -109,7 +109,7 @@ public sealed class QuestsManager : IDisposable
 
     // ---- what is seen of it
 
-    private void OnLookedAgain(LookedAgainEvent _) => Show(static _ => true);
+    private void OnCounted(CountedEvent _) => Show(static _ => true);
 
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent change) => Show(o => o.RequiredMaterialId == change.MaterialId);
 

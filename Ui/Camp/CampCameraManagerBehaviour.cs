@@ -81,7 +81,7 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
             _asked++;
             CampWordsMarkerBehaviour.Say(words, Object.Find("Maud")!.Transform);
         }
-        else
+        else if (_flight is not { Ended: false }) // what a finger aims at in a flight has moved away when it comes down
             ZoomOut();
     }
 

@@ -46,7 +46,9 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
         QuestTitle.Style = QuestTitle.Style with { Color = Inks.Done };
     }
 
-    /// <summary>Between two quests it names the place of the next one, or the good word that is missing for it.</summary>
+    /// <summary>
+    /// Between two quests it says that thanks wait for the last one, then names the place of the next, or the good word that is missing for it.
+    /// </summary>
     public void RebuildUI()
     {
         foreach (var old in _questObjectiveInstances)
@@ -56,14 +58,17 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
         _way?.Destroy();
         _way = null;
         var step = OpenStep();
-        var next = step == null ? NextPlace() : null;
-        var closed = step == null && next == null ? AwaitedAct() : null;
-        if (step == null && next == null && closed == null)
+        var done = step == null ? Quests.GetFinishedButNotClaimedQuests().FirstOrDefault() : null;
+        var next = step == null && done == null ? NextPlace() : null;
+        var closed = step == null && done == null && next == null ? AwaitedAct() : null;
+        if (step == null && done == null && next == null && closed == null)
             Object.Active = false;
         else if (!Object.Active)
             Object.Active = true; // and builds it with that
         else if (step != null)
             BuildQuestStep(step);
+        else if (done != null)
+            BuildThanks(done);
         else if (next != null)
             BuildWay(next);
         else
@@ -103,6 +108,13 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
         LocalizationBehaviour.Handle(QuestTitle, act.NameLocaKey);
         int fame = Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME);
         _way = new UiBuilder(QuestObjectivesRoot).PanelLine("icons/word", "ACT_NEEDS_FAME", $"{fame}/{act.RequiredFameAmount}");
+    }
+
+    private void BuildThanks(IReadOnlyQuestModel quest)
+    {
+        LocalizationBehaviour.Handle(QuestTitle, quest.GetDefinition()!.NameLocaKey);
+        QuestTitle.Style = QuestTitle.Style with { Color = Inks.Done };
+        _way = new UiBuilder(QuestObjectivesRoot).PanelLine("icons/Emoticon-QuestFinished", "QUEST_THANKS_WAIT");
     }
 
     private void BuildWay(MapIslandDefinition place)

@@ -1,16 +1,22 @@
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine.Input;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Shop;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Shop;
 
 /// <summary>Knows what lies on one shelf of the wagon, and lays it out anew when offers come and go.</summary>
-public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<PresentationContext>
+public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<PresentationContext>, IFresh
 {
     private const int MostTallCards = 4;
+    private double _laidOutAt;
+
+    /// <summary>Nobody buys what has just come to the place of what they meant.</summary>
+    public bool IsFresh => Host.Clock.Time - _laidOutAt < PopupBehaviour.Guard;
 
     protected static GameModelContext Model => Context.GameModelContext;
     protected static IReadOnlyShopModel Shop => Context.GameModelContext.ShopModelReadOnly;
@@ -60,6 +66,7 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
     private void CreatePacks()
     {
         Object.DestroyChildren();
+        _laidOutAt = Host.Clock.Time;
         var offers = Offers.ToArray();
         bool isSmall = offers.Length > MostTallCards || Array.Exists(offers, static o => o.Special != null);
         Object.With(shelf =>

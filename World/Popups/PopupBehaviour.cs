@@ -14,7 +14,7 @@ namespace Quarrymoor.World.Popups;
 public abstract class PopupBehaviour : Component, IFresh
 {
     /// <summary>Half a second less a frame: so long a finger may be on its way to what lay there before.</summary>
-    private const float Guard = .48f;
+    public const float Guard = .48f;
 
     private float _seenFor;
     private Group _panelGroup = null!,

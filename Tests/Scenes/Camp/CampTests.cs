@@ -43,6 +43,8 @@ public sealed class CampTests
         }
 
         play.Run.Tap(OnScreen("kiln", .4f));
+        play.Run.Run(.4);
+        play.Run.Tap(new Vector2(300, 30)); // the house that was meant has slid away: the first one opens all the same
         play.Run.RunUntil(play.Has<EnergyTankPopupBehaviour>, 3);
         Assert.True(Vector3.Distance(home, camera.Transform.Position) > 15);
         play.Run.Press(Key.Escape);

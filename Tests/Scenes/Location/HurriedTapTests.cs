@@ -76,6 +76,7 @@ public sealed class HurriedTapTests
     [InlineData(Yard, "g8x1", "stone9x1", 9, 1)]
     [InlineData(Stones, "g2x2", "moves", 2, 3)]
     [InlineData(Stones, "g2x2", "moves", 2, 4, true)]
+    [InlineData(Stones, "g4x2", "both", 4, 1)]
     public void TwoTapsDoWhatOneDoes(string place, string standsOn, string thing, int x, int z, bool isHeld = false)
     {
         string? expected = null;
