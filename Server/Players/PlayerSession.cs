@@ -75,7 +75,7 @@ internal sealed class PlayerSession : CommonApplication
     /// </summary>
     public void HoldClock()
     {
-        if (_steady is { Run.Length: > 0 })
+        if (_steady is { Run.Length: > 0 } && Diary.ClockLacks == default)
             (Diary.Run, Diary.RunBegan) = (_steady.Run, _steady.Hold());
     }
 
