@@ -27,7 +27,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     /// <summary>Seconds in which a banner is read.</summary>
     private const float Notice = 3;
 
-    private readonly record struct Waiting(int Priority, Action Open, bool ComesAlong);
+    private readonly record struct Waiting(int Priority, Action Open, bool ComesAlong, float Looks);
 
     private readonly List<Waiting> _popupQueue = [];
     private float _calm,
@@ -44,11 +44,12 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
 
     /// <summary>Equal priorities keep their order.</summary>
     /// <param name="comesAlong">in a place it waits for company, or for the way out</param>
-    public static void Enqueue(Action action, int priority, bool comesAlong = false)
+    /// <param name="looks">so many seconds more the player may look around first</param>
+    public static void Enqueue(Action action, int priority, bool comesAlong = false, float looks = 0)
     {
         var queue = Current!._popupQueue;
         int at = queue.FindIndex(r => r.Priority > priority);
-        queue.Insert(at < 0 ? queue.Count : at, new(priority, action, comesAlong));
+        queue.Insert(at < 0 ? queue.Count : at, new(priority, action, comesAlong, looks));
     }
 
     // ---- questions
@@ -81,7 +82,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     }
 
     /// <summary>What is shown now will be seen: nothing covers it, nor is about to.</summary>
-    public static bool IsCalm() => IsSafeToOpenPopup() && (!IsAnyDue || Current!._calm + Notice < Current._wanted);
+    public static bool IsCalm() => IsSafeToOpenPopup() && (!IsAnyDue || Current!._calm + Notice < Current._wanted + Current.NextLooks);
 
     /// <summary>Something that the player should see before anything covers it, such as finds on their way to the bag.</summary>
     public static void WaitsFor(Func<bool> isBusy) => Host.Current.Get<HostQueue>().IsBusy = isBusy;
@@ -120,9 +121,11 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
             Begin(Calm);
         if (isEmpty)
             _calm = 0;
-        else if (_isAsked || _leave != null ? IsFree : IsCalmFor(_wanted))
+        else if (_isAsked || _leave != null ? IsFree : IsCalmFor(_wanted + NextLooks))
             GoOn();
     }
+
+    private float NextLooks => _popupQueue is [var next, ..] ? next.Looks : 0;
 
     private bool IsCalmFor(float seconds)
     {
