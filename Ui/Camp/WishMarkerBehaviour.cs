@@ -20,10 +20,12 @@ namespace Quarrymoor.Ui.Camp;
 /// </summary>
 public sealed class WishMarkerBehaviour : MarkerBaseBehaviour
 {
-    private const float BelowSign = -57,
-        AtDoor = -6,
+    private const float AtDoor = -6,
         InsteadOfSign = 4;
-    private static readonly Vector2 AwayFromOthers = new(24, 34);
+
+    /// <summary>A little to the left: over the roof to the right of the kiln hangs another bubble.</summary>
+    private static readonly Vector2 BelowSign = new(-38, -57),
+        AwayFromOthers = new(24, 34);
 
     /// <summary>It lies over the sign, and the lower a marker is, the nearer.</summary>
     public static readonly Vector3 Nearer = new(0, -.01f, 0);
@@ -71,7 +73,7 @@ public sealed class WishMarkerBehaviour : MarkerBaseBehaviour
             isTall && hasBubble ? AwayFromOthers
             : isTall ? new(0, InsteadOfSign)
             : hasBubble ? new(0, AtDoor)
-            : new Vector2(0, BelowSign);
+            : BelowSign;
         if (isTall && Transform.Position.X > Host.Get<Application>().Size.X / 2)
             at.X = -at.X; // the edge of the window is near
         _tag.AnchoredPosition = at;
