@@ -139,6 +139,18 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((24, ".Tomorrow, Free, .Tomorrow, .Tomorrow, 25"), (Amount(ENERGY), Plates(shop)));
     }
 
+    /// <summary>Beside the card with a gift the wagon can be seen, and one tap there is enough.</summary>
+    [Fact]
+    public void WhoeverTapsTheNextThingMeansIt()
+    {
+        Open(DailyOffer);
+        Tap("GUI135");
+        _run.Run(.7);
+        Assert.True(Has<ShopPackReceivedPopupBehaviour>());
+        _run.Tap(((RectTransform)_run.Shown("25").Transform).Center);
+        Assert.Equal((35, 70), (Amount(COINS), Amount(ENERGY)));
+    }
+
     [Fact]
     public void FindsCanBeBoughtTwiceADay()
     {
@@ -148,6 +160,7 @@ public sealed class ShopTests : IDisposable
             var wool = ((RectTransform)shop.Object.GetBelow<OfferItemBehaviour>()!.Transform).Center;
             _run.Tap(wool);
             _run.Tap(wool); // in a hurry
+            Assert.Equal(after, Plates(shop));
             _run.Run(5);
             Assert.Equal(after, Plates(shop));
         }
