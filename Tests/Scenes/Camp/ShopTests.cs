@@ -139,6 +139,17 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((24, ".Tomorrow, Free, .Tomorrow, .Tomorrow, 25"), (Amount(ENERGY), Plates(shop)));
     }
 
+    [Fact]
+    public void AShowLastsNoLongerWhereDrawingIsSlow()
+    {
+        bool isOver = false;
+        _play.Context.PopupManager.Open(new ShadowPlay(_ => isOver = true));
+        double seconds = 0;
+        for (; !isOver && seconds < 60; seconds += .25)
+            _run.Host.RunFrame(.25);
+        Assert.InRange(seconds, 8, 12);
+    }
+
     /// <summary>Beside the card with a gift the wagon can be seen, and one tap there is enough.</summary>
     [Fact]
     public void WhoeverTapsTheNextThingMeansIt()
