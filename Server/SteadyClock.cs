@@ -7,6 +7,9 @@ namespace Quarrymoor.Server;
 /// </summary>
 internal sealed class SteadyClock(TimeProvider machine) : TimeProvider
 {
+    /// <summary>A machine whose battery is empty begins in a year in which there was no such game.</summary>
+    public const int FirstYear = 2026;
+
     /// <summary>More than that at once has not passed: somebody has set the clock, or the machine has slept.</summary>
     private static readonly TimeSpan Leap = TimeSpan.FromMinutes(1);
 
@@ -44,6 +47,25 @@ internal sealed class SteadyClock(TimeProvider machine) : TimeProvider
 
     /// <param name="began">what <see cref="Hold()"/> has returned in the same run of the machine</param>
     public void Hold(DateTime began) => _began = began;
+
+    /// <summary>
+    /// Until somebody has told such a machine the time, the game goes on from when its player was last here: nothing is set back, and nothing
+    /// comes anew when the clock is right.
+    /// </summary>
+    /// <param name="ahead">what this has returned the last time</param>
+    /// <returns>how much the machine's clock lacks</returns>
+    public TimeSpan GoOnFrom(DateTime lastSeen, TimeSpan ahead)
+    {
+        var now = machine.GetUtcNow().UtcDateTime;
+        if (now.Year >= FirstYear)
+            return default;
+        GetUtcNow(); // what is added below is no leap
+        if (now + ahead < lastSeen)
+            ahead = lastSeen - now;
+        if (_ahead < ahead)
+            _ahead = ahead;
+        return ahead;
+    }
 
     public override DateTimeOffset GetUtcNow()
     {

@@ -28,9 +28,6 @@ internal sealed class GivenDay
 /// </summary>
 internal static class GivenDays
 {
-    /// <summary>A machine whose battery is empty begins in a year in which there was no such game.</summary>
-    private const int FirstYear = 2026;
-
     private static readonly TimeSpan Day = TimeSpan.FromDays(1);
 
     public static void Add(CommandRules rules)
@@ -50,12 +47,12 @@ internal static class GivenDays
     public static void GoOn(PlayerSession player)
     {
         var (diary, today) = (player.Diary, player.Model.ServerTime.Date);
-        if (today.Year < FirstYear)
+        if (today.Year < SteadyClock.FirstYear)
             return;
         if (diary.FirstDay == default)
             diary.FirstDay = diary.LastDay = today;
         if (diary.DaysGiven == 0)
-            diary.DaysGiven = DatesUntil(diary.LastDay, diary);
+            diary.DaysGiven = Math.Max(1, DatesUntil(diary.LastDay, diary)); // older games may have begun while the clock was ahead
         var before = diary.LastDay;
         diary.LastDay = today;
         if (today == before)

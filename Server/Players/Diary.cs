@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Quarrymoor.Server.Daily;
 using Quarrymoor.Server.Shop;
 
@@ -20,6 +21,9 @@ internal sealed class Diary
     public string Run { get; set; } = "";
     public DateTime RunBegan { get; set; }
 
+    /// <summary>What a clock without a battery lacked the last time.</summary>
+    public TimeSpan ClockLacks { get; set; }
+
     /// <summary>When somebody was welcomed back, and how often that was too early, since the clock was wrong.</summary>
     public List<DateTime> Welcomes { get; set; } = [];
     public int EarlyWelcomes { get; set; }
@@ -31,6 +35,9 @@ internal sealed class Diary
     public Dictionary<string, int> Deeds { get; set; } = [];
     public List<Payment> Payments { get; set; } = [];
     public int LastPayment { get; set; }
+
+    [JsonIgnore]
+    public DateTime LastSeen => Lunch is [.., var last] && last.Until > LastDay ? last.Until : LastDay;
 
     public void Add(string deed, int times = 1)
     {

@@ -36,6 +36,8 @@ internal sealed class PlayerSession : CommonApplication
         Diary = _saved.TryGetValue(DiaryRecord, out string? diary) ? Json.Read<Diary>(diary)! : new();
         if (_steady is { Run.Length: > 0 } && _steady.Run == Diary.Run)
             _steady.Hold(Diary.RunBegan);
+        else if (_steady != null)
+            Diary.ClockLacks = _steady.GoOnFrom(Diary.LastSeen, Diary.ClockLacks);
         _time.Now = options.Clock.GetUtcNow().UtcDateTime;
         AddContexts();
         DeedRules.Listen(this);
@@ -73,7 +75,7 @@ internal sealed class PlayerSession : CommonApplication
     /// </summary>
     public void HoldClock()
     {
-        if (_steady is { Run.Length: > 0 })
+        if (_steady is { Run.Length: > 0 } && Diary.ClockLacks == default)
             (Diary.Run, Diary.RunBegan) = (_steady.Run, _steady.Hold());
     }
 

@@ -85,6 +85,12 @@ public sealed class HUDBehaviour : ThornEngineBehavior<PresentationContext>
             MapButton = ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button)
                 .MarksWithHand(GameNotificationTypeEnum.MAP_NEW_LOCATION, HandDirection.Right, HandDirection.Bottom);
 
+        if (here == ScreenEnum.InGame)
+        {
+            CampButton!.Object.Add<WayBackBehaviour>(static w => w.To = ScreenEnum.Camp);
+            MapButton!.Object.Add<WayBackBehaviour>(static w => w.To = ScreenEnum.Map);
+        }
+
         BagButton = ways.Way(
                 "GUI308",
                 "icons/bag",
@@ -94,5 +100,10 @@ public sealed class HUDBehaviour : ThornEngineBehavior<PresentationContext>
             .TakesAllFinds();
     }
 
-    private static Button WayBack(UiBuilder ways) => ways.Way("GUI311", "icons/dig", Context.VisitLastLocation);
+    private static Button WayBack(UiBuilder ways)
+    {
+        var back = ways.Way("GUI311", "icons/dig", Context.VisitLastLocation);
+        back.Object.Add<WayBackBehaviour>();
+        return back;
+    }
 }

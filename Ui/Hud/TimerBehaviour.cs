@@ -40,7 +40,11 @@ public sealed class TimerBehaviour : ThornEngineBehavior<PresentationContext>
         UpdateBlinking();
     }
 
-    protected override void OnEnable() => LocalizationProvider.RegisterLanguageChangedEvent(ForgetText);
+    protected override void OnEnable()
+    {
+        ForgetText(); // the language may have changed on another screen
+        LocalizationProvider.RegisterLanguageChangedEvent(ForgetText);
+    }
 
     protected override void OnDisable() => LocalizationProvider.UnregisterLanguageChangedEvent(ForgetText);
 

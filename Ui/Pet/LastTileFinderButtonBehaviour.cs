@@ -32,6 +32,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     private Label _text = null!,
         _invitationText = null!;
     private Image _invitation = null!;
+    private Group? _notice;
     private MultiMaterialBuyButtonBehaviour _speedUp = null!;
     private PetManager _pets = null!;
     private bool _showCooldown;
@@ -72,6 +73,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     protected override void OnCreate()
     {
         _pets = Context.PetManager;
+        _notice = Object.GetAbove<InGameScreenBehaviour>()?.Object.GetBelow<BannerBehaviour>()?.Get<Group>();
         _pets.AddLtsStateChangedListener(Refresh);
         Refresh();
     }
@@ -82,7 +84,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     {
         if (_invitation.Object.Active && !Context.PopupManager.IsAnyVisibleInstance())
             _invites -= Host.Clock.Delta;
-        if (UpdateState.LowPriorityPrimeUpdate && (_showCooldown || _invitation.Object.Active))
+        if (UpdateState.LowPriorityPrimeUpdate && (_showCooldown || _invites > 0 && Pet.LtfWasNeverUsed))
             Refresh();
     }
 
@@ -102,7 +104,13 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
             return;
         double remaining = Pet.GetCooldownSecondsLeft();
         _showCooldown = !leads && remaining > SPEEDUP_REMAINING_THRESHOLD;
-        _invitation.Object.Active = Pet.LtfWasNeverUsed && Pet.PetName is { Length: > 0 } && !_showCooldown && !leads && _invites > 0;
+        _invitation.Object.Active =
+            Pet.LtfWasNeverUsed
+            && Pet.PetName is { Length: > 0 }
+            && !_showCooldown
+            && !leads
+            && _invites > 0
+            && _notice is not { Alpha: > 0 }; // which hangs at the same place, and goes sooner
         if (_invitation.Object.Active)
             LocalizationBehaviour.Handle(_invitationText, "PET_INVITES", FindsAtOnce);
         _speedUp.Object.Active = _showCooldown && Host.Clock.Time < _wakesUntil;

@@ -34,7 +34,7 @@ public sealed class PetDiscoveredPopupBehaviour : PopupOf<FoundPet>
             _discoveredHolder = paper
                 .Box("Discovered", Place.Fill(), found =>
                 {
-                    found.Icon("icons/delver", Place.Top(52, 184, 184));
+                    found.Icon("icons/delver", Place.Top(52, 184, 184)).WearsItsCoat();
                     found.Text("GUI243", Styles.Body, Place.Fill(48, 248, 48, 124), Align.Center);
                     found.Brass("GUI245", Place.Bottom(28, 300, 84), DiscoveredButtonClick, main: true);
                 })

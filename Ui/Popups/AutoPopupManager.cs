@@ -36,6 +36,9 @@ namespace Quarrymoor.Ui.Popups;
 /// </summary>
 public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 {
+    /// <summary>Seconds more for whoever comes to the camp and has not seen it yet: the letters are marked meanwhile.</summary>
+    private const float LooksAround = 5;
+
     private PresentationContext _context = null!;
     private bool _pendingLevelUp,
         _pendingPet,
@@ -214,7 +217,8 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
                         if (!message.IsRead)
                             _context.PopupManager.Open(new Letters(message.Id));
                     },
-                    PopupQueueBehaviour.SpecialOfferPopupPriority
+                    PopupQueueBehaviour.SpecialOfferPopupPriority,
+                    looks: LooksAround
                 );
                 return;
             }

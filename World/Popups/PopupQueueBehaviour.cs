@@ -47,7 +47,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     /// <summary>Seconds of play after a reward before one may stop the player that they have not worked for just now.</summary>
     private const double Rest = 480;
 
-    private readonly record struct Waiting(int Priority, Action Open, PopupMoment Moment, Action? GiveInPassing)
+    private readonly record struct Waiting(int Priority, Action Open, PopupMoment Moment, Action? GiveInPassing, float Looks)
     {
         public bool IsReward => Priority < SpecialOfferPopupPriority;
     }
@@ -69,11 +69,18 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
 
     /// <summary>Equal priorities keep their order.</summary>
     /// <param name="giveInPassing">gives without a popup what it would have given</param>
-    public static void Enqueue(Action action, int priority, PopupMoment moment = PopupMoment.Calm, Action? giveInPassing = null)
+    /// <param name="looks">so many seconds more the player may look around first</param>
+    public static void Enqueue(
+        Action action,
+        int priority,
+        PopupMoment moment = PopupMoment.Calm,
+        Action? giveInPassing = null,
+        float looks = 0
+    )
     {
         var queue = Current!._popupQueue;
         int at = queue.FindIndex(r => r.Priority > priority);
-        queue.Insert(at < 0 ? queue.Count : at, new(priority, action, moment, giveInPassing));
+        queue.Insert(at < 0 ? queue.Count : at, new(priority, action, moment, giveInPassing, looks));
     }
 
     // ---- questions
@@ -140,7 +147,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     }
 
     /// <summary>What is shown now will be seen: nothing covers it, nor is about to.</summary>
-    public static bool IsCalm() => IsSafeToOpenPopup() && (!IsAnyDue || Current!._calm + Notice < Current._wanted);
+    public static bool IsCalm() => IsSafeToOpenPopup() && (!IsAnyDue || Current!._calm + Notice < Current._wanted + Current.NextLooks);
 
     /// <summary>Something that the player should see before anything covers it, such as finds on their way to the bag.</summary>
     public static void WaitsFor(Func<bool> isBusy) => Host.Current.Get<HostQueue>().IsBusy = isBusy;
@@ -197,9 +204,11 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
             Begin(Calm);
         if (isEmpty)
             _calm = 0;
-        else if (_isAsked || _leave != null ? IsFree : IsCalmFor(_wanted))
+        else if (_isAsked || _leave != null ? IsFree : IsCalmFor(_wanted + NextLooks))
             GoOn();
     }
+
+    private float NextLooks => FindNext() is >= 0 and var next ? _popupQueue[next].Looks : 0;
 
     private bool IsCalmFor(float seconds)
     {

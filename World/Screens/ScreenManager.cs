@@ -16,6 +16,9 @@ public sealed class ScreenManager(EventAggregator events)
 
     public ScreenEnum ActiveScreen { get; private set; } = ScreenEnum.Empty;
 
+    /// <summary>Where the player has come from.</summary>
+    public ScreenEnum PreviousScreen { get; private set; } = ScreenEnum.Empty;
+
     public void RegisterBehaviourAdditive(ScreensBaseBehaviour screens) => _screenBehaviours.Add(screens);
 
     public void UnregisterBehaviour(ScreensBaseBehaviour screens) => _screenBehaviours.Remove(screens);
@@ -26,9 +29,9 @@ public sealed class ScreenManager(EventAggregator events)
             throw new InvalidOperationException("Screen Manager Behaviour does not exist");
         for (int i = 0; i < _screenBehaviours.Count; i++)
             _screenBehaviours[i].ShowScreen(screen);
-        var previous = ActiveScreen;
+        PreviousScreen = ActiveScreen;
         ActiveScreen = screen;
-        events.Trigger(new OnScreenChangedEvent(previous, screen));
+        events.Trigger(new OnScreenChangedEvent(PreviousScreen, screen));
         events.Trigger(new TutorialScreenOrPopupChangedEvent());
     }
 

@@ -162,6 +162,12 @@ public sealed class Props(Palette palette)
             Shine = new(0, .2f, 0),
             Flame = Flame.Glint,
         },
+        ["Tile/float"] = new(.15f, Touchables.Float)
+        {
+            Card = new(AssetKind.Pickup),
+            Shine = new(0, .25f, 0),
+            Flame = Flame.Glint,
+        },
 
         // what belongs together has the same sign: over a lintel, and at the foot of what moves it
         ["Sign/circleabove"] = new(0, (b, _) => Signs.Above(b, false)),

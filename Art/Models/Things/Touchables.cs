@@ -222,6 +222,17 @@ internal static class Touchables
             b.Block(x, .44f, -.02f, .05f, .2f, .2f, palette.Iron, .015f);
     }
 
+    /// <summary>What shows on a gauge how high the water stands: a ball on a rod. This one lies on its side.</summary>
+    public static void Float(MeshBuilder b, Palette palette) => b.Put(new(-.1f, .22f, 0), new(0, 24, -62), () =>
+        {
+            b.Lathe(6, palette.Iron, (.035f, -.1f), (.035f, .58f), (0, .6f));
+            b.Glow = .2f;
+            b.Lathe(12, palette.Bright, (.06f, -.24f), (.18f, -.17f), (.23f, -.06f));
+            b.Lathe(12, palette.Cream, (.23f, -.06f), (.23f, .06f));
+            b.Lathe(12, palette.Bright, (.23f, .06f), (.18f, .17f), (0, .24f));
+            b.Glow = 0;
+        });
+
     /// <summary>Something that somebody has left for you.</summary>
     public static void Parcel(MeshBuilder b, Palette palette)
     {

@@ -123,6 +123,28 @@ public sealed class ToAndFroTests
         Assert.Equal((40 - missing, 41 - missing), (player.Cards, player.Offers));
     }
 
+    /// <summary>Its battery is empty: whenever it is started it says 1970, and somebody plays before it has been told the time.</summary>
+    [Fact]
+    public async Task AMachineThatForgetsTheTimeCostsAndBringsNothing()
+    {
+        var rightTime = new SetTime { Now = Evening };
+        var machine = new TestMachine { Now = Evening };
+        await using var right = await Player.Begin(rightTime);
+        await using var other = await Player.Begin(machine);
+        for (int day = 0; day < 20; day++)
+        {
+            rightTime.Now = Evening.AddDays(day);
+            right.TakeEverything();
+            machine.StartAnew();
+            foreach (var now in new[] { DateTime.UnixEpoch, rightTime.Now, DateTime.UnixEpoch, rightTime.Now })
+            {
+                machine.Now = now;
+                other.TakeEverything();
+            }
+            right.Compare(other, $"day {day}");
+        }
+    }
+
     /// <summary>It knows how long it has been running, and anybody can set its clock.</summary>
     private sealed class TestMachine : MachineClock
     {

@@ -3,6 +3,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Map;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Hud;
@@ -53,5 +54,28 @@ public sealed class BarTests
                 Assert.Contains(camp.Object.AllBelow<Label>(), l => l.Text == $"{letters}");
         }
         Assert.Equal(5, places.Count);
+    }
+
+    /// <summary>
+    /// The curtain lifts when it likes, and the way back lies where the way here lay: whoever taps on there still wants to come here.
+    /// </summary>
+    [Fact]
+    public void WhoeverTapsOnDoesNotGoBack()
+    {
+        using var game = new Playing(folder: LongWayDemonstration.Begin(ScreensDemonstration.ComeFar), content: ContentSources.Built);
+        game.Enter();
+        ScreensDemonstration.SeeAllNews(game);
+        var map = Assert.Single(game.Host.Root.AllBelow<HUDBehaviour>()).MapButton!.Rect.Center;
+        foreach (var screen in new[] { ScreenEnum.Map, ScreenEnum.InGame })
+        {
+            game.Run.Tap(map);
+            game.Run.RunUntil(game.Has<LoadingPopupBehaviour>, 5);
+            game.Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>(), 30);
+            game.Run.Run(.5);
+            game.Run.Tap(map);
+            game.Run.Run(1);
+            Assert.Equal((screen, false), (game.Presentation.ScreenManager.ActiveScreen, game.Has<LoadingPopupBehaviour>()));
+            ScreensDemonstration.SeeAllNews(game);
+        }
     }
 }

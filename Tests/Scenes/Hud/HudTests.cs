@@ -352,6 +352,23 @@ public sealed class HudTests : IDisposable
         Assert.Equal((left == 0 ? 2 : 1, Inks.Ink), (rings, label.Style.Color));
     }
 
+    /// <summary>Other screens sleep while somebody changes the language.</summary>
+    [Fact]
+    public void ATimerThatWasAwaySpeaksTheNewLanguage()
+    {
+        Label label = null!;
+        _run.Host.Create("Timer").AddCanvas("Timer", 0, ui => label = ui.Label("", Styles.Number, Place.Center(200, 50)));
+        label.Object.Add<TimerBehaviour>(t => t.Label = label).Init(_play.Context.ServerTime.AddSeconds(604740));
+        _run.Step();
+        string before = label.Text;
+        label.Object.Active = false;
+        _play.Context.SettingsManager.SetLanguage("DE", save: false);
+        label.Object.Active = true;
+        _run.Step(2);
+        Assert.NotEqual(before, label.Text);
+        _play.Context.SettingsManager.SetLanguage("EN", save: false);
+    }
+
     // ---- markers
 
     [Fact]

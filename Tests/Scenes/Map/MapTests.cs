@@ -268,6 +268,24 @@ public sealed class MapTests
         Assert.Equal(before, Cameras());
     }
 
+    /// <summary>Whoever has just turned a mirror is glass where it is, but not on the picture of their star.</summary>
+    [Fact]
+    public void NobodyIsGlassOnTheirPicture()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Test"), "mirrorrow", change: static l =>
+            l.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId = new("g4x10")
+        );
+        play.Model.MapModel.DiscoverIslandOf(new("mirrorrow"));
+        run.RunUntil(() => play.View.IsLocationInitialized());
+        bool IsGlass() => play.View.Player!.Object.AllBelow<MeshRenderer>().Exists(static r => r.Material.Shader == "thin");
+        run.RunUntil(IsGlass, 3);
+        play.Context.PopupManager.Open(new WonStars([new(12)]));
+        run.Step(2);
+        Assert.False(IsGlass());
+    }
+
     /// <summary>Whoever presses and taps while an island rises leaves it as it should be.</summary>
     [Fact]
     public void AnIslandThatIsDisturbedWhileItMovesStandsStraightInTheEnd()

@@ -24,7 +24,7 @@ public sealed class CommonParameters : LightBlock
 /// <summary>The little light around the hero.</summary>
 public sealed class PlayerLightParameters : LightBlock
 {
-    public Vector4 LightColor = new(.20f, .13f, .05f, 1);
+    public Vector4 LightColor = new(.40f, .17f, -.14f, 1);
     public float LightMultply = 1,
         LightRange = 1.5f;
     private Engine.Transform? PlayerLightGO => BaseSystem.Object.Host.Get<FakeLights>().Player;
@@ -32,11 +32,12 @@ public sealed class PlayerLightParameters : LightBlock
     public override void ProcessGlobals()
     {
         bool shines = PlayerLightGO != null;
+        float range = LightRange * (PlayerLightGO?.WorldScale.X ?? 1);
         Globals["_GFLColor_0"] = shines ? LightColor : new(0, 0, 0, 1);
         Globals.Set("_GFLMultiply_0", shines ? LightMultply : 0);
-        Globals.Set("_GFLRange_0", LightRange);
+        Globals.Set("_GFLRange_0", range);
         Globals.Set("_GFLPos_0", PlayerLightGO?.Position ?? default);
-        BaseSystem.Object.Host.Get<Pools>().Carried = shines ? new(PlayerLightGO!.Position, LightRange, LightRange) : null;
+        BaseSystem.Object.Host.Get<Pools>().Carried = shines ? new(PlayerLightGO!.Position, range, range) : null;
     }
 }
 

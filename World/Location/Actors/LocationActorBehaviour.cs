@@ -72,6 +72,7 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
             Object.Add<BowUnderArch>();
             Object.Add<ThinBeforeLight>();
             Object.Add<StepsAside>();
+            Object.Add<StandsOut>();
             Object.Add<TurnsToUs>();
         }
     }

@@ -23,7 +23,11 @@ public sealed class StepsAside : Component
 
     private Vector3 _away,
         _aside;
+    private (int X, int Z) _cell;
     private float _rested;
+
+    /// <summary>Whatever it makes room for is seen between its hat and the next cell: it should be no larger than it must.</summary>
+    internal bool MakesRoom => _rested > Patience && _aside != default;
 
     protected override void Update()
     {
@@ -31,8 +35,11 @@ public sealed class StepsAside : Component
         if (actor.Graphics is not { } figure)
             return;
         bool rests =
-                actor.GetAnimator()?.Tag == CharacterAnimationsConfig.IdleNodeName && actor.LocationActorComponent.DraggableData == null,
-            wasPatient = _rested > Patience;
+            actor.GetAnimator()?.Tag == CharacterAnimationsConfig.IdleNodeName && actor.LocationActorComponent.DraggableData == null;
+        var cell = Space.Cell(Transform.Position);
+        if (cell != _cell)
+            (_cell, _rested) = (cell, 0); // a script may put them elsewhere without a step
+        bool wasPatient = _rested > Patience;
         _rested = rests ? _rested + Host.Clock.Delta : 0;
         if (_rested > Patience && !wasPatient)
             _aside = Aside(actor.LocationModel);

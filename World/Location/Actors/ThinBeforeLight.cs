@@ -42,8 +42,10 @@ public sealed class ThinBeforeLight : Component
             Object.Get<LocationActorBehaviour>()!.GetAnimator()?.Tag == CharacterAnimationsConfig.IdleNodeName
                 ? _rested + Host.Clock.Delta
                 : 0;
+        bool isPortrayed = Object.Get<TurnsToUs>()!.IsPortrayed; // nobody wants to see a mirror through their own face
         float wanted =
             _mirror != null
+            && !isPortrayed
             && _rested < Looks
             && LocationActorBehaviour.Context.LocationInitializerManagerBehaviour?.LocationCamera.GetTilt() < Steep
                 ? Clear
@@ -51,7 +53,7 @@ public sealed class ThinBeforeLight : Component
         if (_now == wanted)
             return;
         _now = wanted + (_now - wanted) * MathF.Pow(Left, Host.Clock.Delta * 60);
-        if (MathF.Abs(_now - wanted) < .02f)
+        if (isPortrayed || MathF.Abs(_now - wanted) < .02f)
             _now = wanted;
         Show();
     }
