@@ -7,6 +7,9 @@ namespace Quarrymoor.Model.Definitions;
 [Table("offer_special")]
 public sealed class OfferSpecialDefinition : DefinitionBase, ISingleKeyDefinition
 {
+    public const string OutOfEnergy = "out_of_energy",
+        MissingMaterial = "missing_material";
+
     [Column("id", Key = true)]
     public int Id { get; internal set; }
 
@@ -93,6 +96,10 @@ public sealed class OfferSpecialDefinition : DefinitionBase, ISingleKeyDefinitio
 
     public int Key => Id;
     public bool IsShowInShop => ShowInShopRaw != null && int.Parse(ShowInShopRaw) != 0;
+
+    /// <summary>It comes because something is missing at that moment.</summary>
+    public bool IsAnswer => TriggerType is OutOfEnergy or MissingMaterial;
+
     public int[] OfferSpecialPack => DefinitionUtils.ParseInts(OfferSpecialPackRaw);
     public Vector4? BackgroundColor => Colour(BackgroundColorRaw);
     public Vector4? CardColor => Colour(CardColorRaw);

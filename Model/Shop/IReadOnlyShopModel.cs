@@ -38,18 +38,15 @@ public static class ShopModelExtension
                 && definitions.Get<OfferSpecialDefinition>(o.SpecialOfferDefinitionId).IsShowInShop
             );
 
-    /// <param name="isNew">only one that the player has not seen</param>
     public static SpecialOfferSessionData? GetFirstSpecialOfferForBuy(
         this IReadOnlyShopModel shopModel,
         GameDefinitions definitions,
-        DateTime serverTime,
-        bool isNew = false
+        DateTime serverTime
     ) =>
         shopModel
             .GetSpecialOffers()
             .Offers.Find(o =>
-                (!isNew || o.PresentedAt == null)
-                && definitions.Get<OfferSpecialDefinition>(o.SpecialOfferDefinitionId).IsShowInShop
+                definitions.Get<OfferSpecialDefinition>(o.SpecialOfferDefinitionId).IsShowInShop
                 && shopModel.CanBuySpecialOffer(o, serverTime)
             );
 

@@ -14,9 +14,7 @@ namespace Quarrymoor.Server.Shop;
 /// </summary>
 internal static class OfferRules
 {
-    private const string OutOfEnergy = "out_of_energy",
-        MissingMaterial = "missing_material",
-        Location = "location",
+    private const string Location = "location",
         Notification = "notification",
         ActOpened = "act_opened",
         Level = "level",
@@ -54,7 +52,7 @@ internal static class OfferRules
             }
         );
         rules.After<DailyOfferRefreshInput>(static (player, _) => BringDay(player, isAsked: true));
-        rules.After<SpecialOfferGenerateForOutOfEnergyInput>(static (player, _) => Offer(player, OutOfEnergy));
+        rules.After<SpecialOfferGenerateForOutOfEnergyInput>(static (player, _) => Offer(player, OfferSpecialDefinition.OutOfEnergy));
         rules.After<SpecialOfferGenerateFromLocationInput>(static (player, _) => Offer(player, Location));
         rules.After<SpecialOfferGenerateForClientNotificationInput>(
             static (player, input) => Offer(player, Notification, input.NotificationType)
@@ -63,7 +61,7 @@ internal static class OfferRules
             static (player, input) =>
             {
                 if (input.Values.Exists(static id => !Enum.IsDefined((MaterialIdEnum)id)))
-                    Offer(player, MissingMaterial);
+                    Offer(player, OfferSpecialDefinition.MissingMaterial);
             }
         );
         rules.Afterwards(static player =>

@@ -103,7 +103,7 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
         _locationProgress.Init(LastStar.MapId);
         LocalizationBehaviour.Handle(
             _locationNameText,
-            _locationProgress.IsComplete
+            _locationProgress.IsComplete && IsHere(LastStar.MapId)
                 ? "POPUP_LOCATION_COMPLETION"
                 : definitions.GetMapIslandDefinition(LastStar.MapId)!.LocationNameLocaKey
         );
@@ -135,6 +135,12 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
         ShowStars(LastStar.StarProgression - 1);
         Context.IngameManager.HideUI(HideUISourceType.LOCATION_COMPLETE, stripes: false);
     }
+
+    /// <summary>Elsewhere its name says more than that everything was found.</summary>
+    private static bool IsHere(MapIslandId island) =>
+        Context.ScreenManager.ActiveScreen == ScreenEnum.InGame
+        && Context.GameModelContext.GetCurrentLocation() is { } here
+        && Context.GameModelContext.MapModelReadOnly.GetMapIslandIdByLocationId(here.LocationDefinitionId) == island;
 
     private void ShowAbout()
     {

@@ -13,6 +13,7 @@ using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Surveys;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Gifts;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Markers;
@@ -30,8 +31,8 @@ using Quarrymoor.World.Screens;
 namespace Quarrymoor.Ui.Popups;
 
 /// <summary>
-/// Opens the popups that nobody taps for, each when it cuts into nothing: a new level, a quest that is done. Levels and stars come along
-/// with the next quest, or on the way out. What was not taken is offered again at the next place.
+/// Opens the popups that nobody taps for, each when it cuts into nothing. Who has finished a quest is thanked for it; levels and stars come
+/// along, wherever the player is by then. What was not taken is offered again at the next place.
 /// </summary>
 public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 {
@@ -42,8 +43,8 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     private bool _pendingLevelUp,
         _pendingPet,
         _surveyShown,
-        _messageBoardShown,
-        _pendingSpecialOffer;
+        _messageBoardShown;
+    private readonly HashSet<PopupMoment> _pendingOffers = [];
     private readonly HashSet<QuestId> _pendingQuests = [];
     private readonly HashSet<GiftId> _pendingGifts = [];
     private readonly Dictionary<MapIslandId, MapIslandData.MapStarCompletionRewardReadyToCollectEvent> _wonStars = [];
@@ -87,14 +88,14 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 
     private void OnLocationInitialized(LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent _)
     {
-        CheckLevelUp(comesAlong: false);
+        CheckLevelUp();
         foreach (var quest in _context.GameModelContext.QuestsModelReadOnly.GetFinishedButNotClaimedQuests())
-            Offer(quest.GetDefinition()!.Id, comesAlong: false);
+            Offer(quest.GetDefinition()!.Id, PopupMoment.Calm);
         foreach (var island in _context.GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas())
             island.TriggerEventsIfMapCompletionStarCanBeCollected(trackDwh: false);
         CheckGifts();
         CheckPet();
-        CheckSpecialOffer();
+        CheckSpecialOffer(PopupMoment.WayOut);
         if (!_surveyShown && _context.GameModelContext.SurveyModelReadOnly.GetActiveSurvey() is { Survey: { } survey, MayPresent: true })
             OpenSurvey(survey.DefinitionId);
     }
@@ -147,31 +148,43 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         );
     }
 
-    private void OnSpecialOfferReceived(ShopModel.OnSpecialOfferReceivedEvent _) => CheckSpecialOffer();
-
-    /// <summary>Only what the player has not seen: afterwards it waits on the wagon.</summary>
-    private void CheckSpecialOffer()
+    private void OnSpecialOfferReceived(ShopModel.OnSpecialOfferReceivedEvent _)
     {
-        if (_pendingSpecialOffer || NewOffer() == null)
+        CheckSpecialOffer(PopupMoment.Calm);
+        CheckSpecialOffer(PopupMoment.WayOut);
+    }
+
+    /// <summary>
+    /// Only what the player has not seen: afterwards it waits on the wagon. Pell comes to whoever lacks something just now; whatever else he
+    /// thinks of stops nobody in a place, least of all somebody who has only come.
+    /// </summary>
+    private void CheckSpecialOffer(PopupMoment moment)
+    {
+        if (NewOffer(moment) == null || !_pendingOffers.Add(moment))
             return;
-        _pendingSpecialOffer = true;
         PopupQueueBehaviour.Enqueue(
             () =>
             {
-                _pendingSpecialOffer = false;
-                if (NewOffer() is { } offer)
+                _pendingOffers.Remove(moment);
+                if (NewOffer(moment) is { } offer)
                     _context.PopupManager.Open(new SpecialOffer(offer));
             },
-            PopupQueueBehaviour.SpecialOfferPopupPriority
+            PopupQueueBehaviour.SpecialOfferPopupPriority,
+            moment
         );
     }
 
-    private SpecialOfferSessionData? NewOffer() =>
-        _context.GameModelContext.ShopModelReadOnly.GetFirstSpecialOfferForBuy(
-            _context.GameModelContext.Definitions,
-            _context.ServerTime,
-            isNew: true
-        );
+    private SpecialOfferSessionData? NewOffer(PopupMoment moment)
+    {
+        var (model, now) = (_context.GameModelContext, _context.ServerTime);
+        return model
+            .ShopModelReadOnly.GetAllSpecialOffersForShop(model.Definitions, now)
+            .Find(o =>
+                o.PresentedAt == null
+                && model.ShopModelReadOnly.CanBuySpecialOffer(o, now)
+                && (moment != PopupMoment.Calm || model.Definitions.Get<OfferSpecialDefinition>(o.SpecialOfferDefinitionId).IsAnswer)
+            );
+    }
 
     private void OnMessageBoardChanged(MessageBoardModel.OnMessageBoardChangedEvent _) => CheckMessageBoard();
 
@@ -274,7 +287,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
             PopupQueueBehaviour.Enqueue(
                 () => OpenStars(e.MapIslandId),
                 PopupQueueBehaviour.LocationCompletionPopupPriority,
-                comesAlong: e.TrackDwh
+                PopupMoment.Rest
             );
     }
 
@@ -299,22 +312,37 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
             CheckLevelUp();
     }
 
+    private PlayerLevelDefinition? ReachedLevel =>
+        _context.GameModelContext is var model
+        && model.Definitions.GetNextPlayerLevelDefinition(model.PlayerModelReadOnly.Level) is { } next
+        && model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.XP) >= next.Xp
+            ? next
+            : null;
+
     /// <summary>One level at a time; the next one is looked for when this one has been taken.</summary>
-    private void CheckLevelUp(bool comesAlong = true)
+    private void CheckLevelUp()
     {
-        var model = _context.GameModelContext;
-        if (
-            _pendingLevelUp
-            || model.Definitions.GetNextPlayerLevelDefinition(model.PlayerModelReadOnly.Level) is not { } next
-            || model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.XP) < next.Xp
-        )
+        if (_pendingLevelUp || ReachedLevel is not { } next)
             return;
         _pendingLevelUp = true;
         PopupQueueBehaviour.Enqueue(
             () => _context.PopupManager.Open(new LevelUp(next, Collect, OnLevelUpClosed)),
             PopupQueueBehaviour.LevelUpPopupPriority,
-            comesAlong
+            PopupMoment.Company,
+            GiveLevel
         );
+    }
+
+    /// <summary>Nobody waits for what it opens: its reward flies out of the medal, and a banner tells the rest.</summary>
+    private void GiveLevel()
+    {
+        if (ReachedLevel is { } level)
+        {
+            var medal = _context.Host.Root.AllBelow<LevelCounterBehaviour>().Find(static c => c.Object.ActiveInTree)?.Frame.Medal;
+            if (_context.Give(level.RewardsJson == null ? [] : level.Reward!.Value.All, medal?.Rect.Center ?? default, Collect))
+                _context.ScreenManager.GetActiveScreens<InGameScreenBehaviour>().FirstOrDefault()?.TellLevel(level.Level);
+        }
+        OnLevelUpClosed();
     }
 
     private bool Collect() => _context.GameModelContext.Process(new PlayerLevelUpInput(), GameModelContext.CommandProcessorType.Server);
@@ -327,7 +355,8 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     }
 
     /// <summary>After a talk somebody thanks; what is done by digging ends in the middle of a thought.</summary>
-    private void OnQuestCompleted(QuestModel.QuestCompletedEvent e) => Offer(e.QuestId, comesAlong: !EndsWithATalk(e.QuestId));
+    private void OnQuestCompleted(QuestModel.QuestCompletedEvent e) =>
+        Offer(e.QuestId, EndsWithATalk(e.QuestId) ? PopupMoment.Calm : PopupMoment.WayOut);
 
     private bool EndsWithATalk(QuestId quest)
     {
@@ -337,13 +366,13 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     }
 
     /// <summary>Before a new level: its reward may bring one.</summary>
-    private void Offer(QuestId quest, bool comesAlong)
+    private void Offer(QuestId quest, PopupMoment moment)
     {
         if (_pendingQuests.Add(quest))
             PopupQueueBehaviour.Enqueue(
                 () => _context.PopupManager.Open(new QuestCompleted(quest, () => _pendingQuests.Remove(quest))),
                 PopupQueueBehaviour.LocationCompletionPopupPriority,
-                comesAlong
+                moment
             );
     }
 }

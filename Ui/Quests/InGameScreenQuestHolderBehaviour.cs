@@ -142,6 +142,15 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
     /// <summary>A star that needs no popup.</summary>
     public void TellStar(int number) => Tell($"STAR_{number}", $"STAR_{number}_WON", "icons/star");
 
+    /// <summary>A level that needs no popup, and what it opens.</summary>
+    public void TellLevel(int level)
+    {
+        if (LevelUpPopupBehaviour.OpenedBy(level) is { } part && UnlockTexts.Of(part.Name) is { } opened)
+            Tell(opened.Title, opened.Text, opened.Icon);
+        else
+            Tell("LEVEL_REACHED", "LEVEL_REACHED_REWARD", "icons/survey", null, level);
+    }
+
     private void Tell(string title, string text, string icon, Action? tapped = null, params object[] titleArgs) =>
         Tell(
             "Unlocked",

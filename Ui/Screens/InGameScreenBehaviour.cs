@@ -91,6 +91,8 @@ public sealed class InGameScreenBehaviour : BarScreenBehaviour
         return ((RectTransform)star).Center;
     }
 
+    public void TellLevel(int level) => _quests.TellLevel(level);
+
     private static MapIslandId? Island(GameModelContext model) =>
         model.GetCurrentLocation() is not { } location
         || model.GetLocationType(location.LocationDefinitionId) == LocationType.DAILY_PUZZLE_CHALLENGE

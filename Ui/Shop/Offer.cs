@@ -73,6 +73,12 @@ public sealed record Offer(IPackDefinition? Pack, OfferSpecialDefinition? Specia
         return isOver || !shop.IsAvailablePurchaseCount(Pack!, context.ServerTime);
     }
 
+    /// <summary>It was bought a moment ago, and there is more.</summary>
+    public bool IsBackAtOnce(PresentationContext context) =>
+        Pack is PackDailyDefinition { RepeatPeriod: 0 } pack
+        && context.GameModelContext.ShopModelReadOnly.GetDailyOffer()?.Items.Find(i => i.OfferDefinitionId == pack.Id)?.PurchaseCount
+            < pack.PurchasableCount;
+
     /// <summary>A show brings lunch to the hungry: whoever watched it before would want nothing of what the camp sells.</summary>
     public bool IsForLater(PresentationContext context) =>
         Payment == Payment.Show

@@ -80,14 +80,15 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
     private void UpdateBehaviour()
     {
         _isSoldOut = _offer.IsSoldOut(Context);
-        bool isForLater = !_isSoldOut && IsShown && _offer.IsForLater(Context);
+        bool isGone = _isSoldOut && !_offer.IsBackAtOnce(Context),
+            isForLater = !_isSoldOut && IsShown && _offer.IsForLater(Context);
         string? why =
-            _isSoldOut ? LocalizationProvider.Translate(_offer.Pack is PackDailyDefinition ? "SHOP_TOMORROW" : "SHOP_SOLD_OUT")
+            isGone ? LocalizationProvider.Translate(_offer.Pack is PackDailyDefinition ? "SHOP_TOMORROW" : "SHOP_SOLD_OUT")
             : _offer.Facility is { } house && house.FromLevel > Context.GameModelContext.PlayerModelReadOnly.Level
                 ? LocalizationProvider.Translate("GUI006", house.FromLevel)
             : isForLater ? LocalizationProvider.Translate("SHOP_HUNGRY")
             : null;
-        _things.Alpha = _isSoldOut ? .4f : 1;
+        _things.Alpha = isGone ? .4f : 1;
         _clock?.Object.Active = !_isSoldOut;
         _limitedText?.Object.Active = !_isSoldOut;
         bool isShow = why == null && _offer.Payment == Payment.Show && IsShown;
@@ -152,6 +153,8 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
 
     private void OnHitButton()
     {
+        if (_isSoldOut)
+            return;
         if (_offer.CanPay(Context) && _offer.IsBoughtAtOnce)
             Context.Buy(_offer);
         else if (_offer.CanPay(Context))

@@ -1,3 +1,4 @@
+using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Engine.Text;
@@ -126,6 +127,18 @@ public sealed class ShopPackReceivedPopupBehaviour : PopupOf<ReceivedPack>
             OnClosePopup();
         else
             OnCollect();
+    }
+
+    /// <summary>Whoever has seen enough and taps something on the wagon means that, not the way out of here.</summary>
+    protected override void OnTappedBeside()
+    {
+        base.OnTappedBeside();
+        if (!IsClosing || !Context.PopupManager.IsVisible<ShopPopupBehaviour>())
+            return;
+        var behind = Host.Get<InterfaceInput>()
+            .HitsAt(Host.Get<InputState>().Position)
+            .FirstOrDefault(h => h.GetAbove<ShopPopupBehaviour>() != null);
+        behind?.GetAbove<Button>()?.OnSubmit();
     }
 
     protected override void OnClose()

@@ -35,14 +35,15 @@ public sealed class SpecialOfferPopupBehaviour : PopupOf<SpecialOffer>
         _glow.Catches = false;
         _background = ui.Paper(
             640,
-            540,
+            584,
             "POPUP_SPECIAL_OFFER",
             paper =>
             {
                 _name = paper.Label("", Styles.Heading, Place.Top(42, 560, 40), Align.Center);
                 _itemContainer = paper.Box("Card", Place.Top(90, OfferItemBehaviour.LyingSize.X, OfferItemBehaviour.LyingSize.Y));
+                paper.Text("SPECIAL_OFFER_COST", Styles.Body, Place.Top(352, 560, 40), Align.Center);
                 paper.Row(
-                    Place.Top(352, 560, 40),
+                    Place.Top(394, 560, 40),
                     10,
                     row =>
                     {

@@ -50,20 +50,25 @@ public sealed class ShadowPlayPopupBehaviour : PopupOf<ShadowPlay>
     {
         _play = play;
         var scenes = Repertoire.Next(Context.PrefsManager);
-        _time.Value = 0;
-        _time.ValueTo(1, SceneTime * scenes.Length).Ease(Ease.Linear);
         Start(Perform(scenes));
     }
 
+    /// <summary>By the clock on the wall: nobody sits three times as long before a machine that draws slowly.</summary>
     private IEnumerator<Wait> Perform(ShadowScene[] scenes)
     {
-        foreach (var scene in scenes)
+        double begin = Host.Clock.RealTime;
+        foreach (var (number, scene) in scenes.Index())
         {
             _actor.Picture = new UiBuilder(Object).Picture(scene.Picture);
             _actor.Rect.Size = new(scene.Size);
             LocalizationBehaviour.Handle(_line, scene.Line);
-            var walk = Host.Animate(0, 1, SceneTime, t => Step(t, scene), _actor).Ease(Ease.Linear);
-            yield return Wait.Until(() => walk.Ended);
+            for (float t = 0; t < 1; )
+            {
+                t = Math.Clamp((float)((Host.Clock.RealTime - begin) / SceneTime) - number, 0, 1);
+                Step(t, scene);
+                _time.Value = (number + t) / scenes.Length;
+                yield return Wait.Frame;
+            }
         }
         End(isWhole: true);
     }

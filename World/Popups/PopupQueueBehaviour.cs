@@ -6,10 +6,25 @@ using Quarrymoor.World.Location.Actors;
 
 namespace Quarrymoor.World.Popups;
 
+/// <summary>When a popup may open that nobody has asked for. With another reward each reward may come, if there is room.</summary>
+public enum PopupMoment
+{
+    /// <summary>As soon as nobody is busy.</summary>
+    Calm,
+
+    /// <summary>When the player leaves, in the camp and at the map.</summary>
+    WayOut,
+
+    /// <summary>The same, but not soon after another reward.</summary>
+    Rest,
+
+    /// <summary>Never alone. Where there is no room for it, and on the way out, it is given without a popup.</summary>
+    Company,
+}
+
 /// <summary>
 /// Popups that the game opens by itself wait here, the most important first, until they cut into nothing: the player has looked on for a
-/// while, a talk is over, or they leave. When one has opened, another follows at once; the others have a moment of their own later. What
-/// is won by the way, such as a new level, stops nobody: it comes along with the next one, or when they leave.
+/// while, a talk is over, or they leave. When one has opened, another follows at once; the others have a moment of their own later.
 /// </summary>
 public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContext>
 {
@@ -24,15 +39,25 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     /// <summary>Popups in one moment: nobody reads a third one.</summary>
     private const int Most = 2;
 
+    private const int Never = 3;
+
     /// <summary>Seconds in which a banner is read.</summary>
     private const float Notice = 3;
 
-    private readonly record struct Waiting(int Priority, Action Open, bool ComesAlong, float Looks);
+    /// <summary>Seconds of play after a reward before one may stop the player that they have not worked for just now.</summary>
+    private const double Rest = 480;
+
+    private readonly record struct Waiting(int Priority, Action Open, PopupMoment Moment, Action? GiveInPassing, float Looks)
+    {
+        public bool IsReward => Priority < SpecialOfferPopupPriority;
+    }
 
     private readonly List<Waiting> _popupQueue = [];
     private float _calm,
         _wanted = Calm;
     private int _opened;
+    private bool _hasReward;
+    private double _lastReward = double.NegativeInfinity;
 
     /// <summary>The player has asked for it, whatever moves meanwhile.</summary>
     private bool _isAsked;
@@ -43,13 +68,19 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     protected override void OnCreate() => Host.Get<HostQueue>().Queue = this;
 
     /// <summary>Equal priorities keep their order.</summary>
-    /// <param name="comesAlong">in a place it waits for company, or for the way out</param>
+    /// <param name="giveInPassing">gives without a popup what it would have given</param>
     /// <param name="looks">so many seconds more the player may look around first</param>
-    public static void Enqueue(Action action, int priority, bool comesAlong = false, float looks = 0)
+    public static void Enqueue(
+        Action action,
+        int priority,
+        PopupMoment moment = PopupMoment.Calm,
+        Action? giveInPassing = null,
+        float looks = 0
+    )
     {
         var queue = Current!._popupQueue;
         int at = queue.FindIndex(r => r.Priority > priority);
-        queue.Insert(at < 0 ? queue.Count : at, new(priority, action, comesAlong, looks));
+        queue.Insert(at < 0 ? queue.Count : at, new(priority, action, moment, giveInPassing, looks));
     }
 
     // ---- questions
@@ -62,11 +93,45 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     private static bool IsFree => IsInterfaceFree && Context.PopupManager.GetVisibleInstances().TrueForAll(static p => p.IsClosing);
 
     /// <summary>Something opens as soon as nobody is busy.</summary>
-    public static bool IsAnyDue => Current is { } queue && queue.IsDue;
+    public static bool IsAnyDue => Current is { } queue && queue.FindNext() >= 0;
 
-    private bool IsDue =>
-        _popupQueue.Count > 0
-        && (_wanted == 0 || Context.ScreenManager.ActiveScreen != ScreenEnum.InGame || _popupQueue.Exists(static w => !w.ComesAlong));
+    /// <summary>What has its moment now: the thanks that somebody waits for, then those that come along, then whatever else there is.</summary>
+    /// <returns>its place in the queue, or -1</returns>
+    private int FindNext()
+    {
+        var (next, first) = (-1, Never);
+        for (int i = 0; i < _popupQueue.Count; i++)
+        {
+            int turn = TurnOf(_popupQueue[i]);
+            if (turn < first)
+                (next, first) = (i, turn);
+        }
+        return next;
+    }
+
+    private int TurnOf(in Waiting waiting)
+    {
+        bool comes = IsDue(waiting.Moment) || waiting.IsReward && (_hasReward || _isAsked);
+        if (!comes)
+            return Never;
+        return !waiting.IsReward ? 2
+            : waiting.Moment is PopupMoment.Calm or PopupMoment.WayOut ? 0
+            : 1;
+    }
+
+    private bool IsDue(PopupMoment moment)
+    {
+        bool isBetweenPlaces = _leave != null || Context.ScreenManager.ActiveScreen != ScreenEnum.InGame;
+        return moment switch
+        {
+            PopupMoment.Calm => true,
+            PopupMoment.WayOut => isBetweenPlaces,
+            PopupMoment.Rest => isBetweenPlaces && Host.Clock.RealTime - _lastReward >= Rest,
+            _ => false,
+        };
+    }
+
+    private bool IsRewardNext => FindNext() is >= 0 and var next && _popupQueue[next].IsReward;
 
     /// <summary>Something that the player has won, or that somebody gives them.</summary>
     public static bool IsRewardWaiting => Current is { _popupQueue: [{ Priority: < SpecialOfferPopupPriority }, ..] };
@@ -105,18 +170,36 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
         return true;
     }
 
-    /// <summary>Rewards are taken where they were won: whoever leaves goes on after that. A lesson leads on by itself.</summary>
+    /// <summary>Thanks are taken where they were earned: whoever leaves goes on after that. A lesson leads on by itself.</summary>
     public static void Leave(Action go)
     {
-        if (IsFree && OpenNow())
-            Current!._leave = go;
-        else
-            go();
+        if (Current is { } queue)
+        {
+            queue._leave = go;
+            if (IsFree && queue.IsRewardNext)
+            {
+                queue.Begin(0);
+                return;
+            }
+            queue._leave = null;
+            GiveInPassing();
+        }
+        go();
+    }
+
+    /// <summary>What needs no popup is given without one.</summary>
+    public static void GiveInPassing()
+    {
+        if (Current is not { _popupQueue: var queue } || queue.FindIndex(static w => w.GiveInPassing != null) is not (>= 0 and var at))
+            return;
+        var give = queue[at].GiveInPassing!;
+        queue.RemoveAt(at);
+        give();
     }
 
     protected override void Update()
     {
-        bool isEmpty = !IsDue && _leave == null;
+        bool isEmpty = _leave == null && FindNext() < 0;
         if ((isEmpty && _wanted == 0 || _leave == null && Host.Get<InputState>().Pressed()) && !Context.PopupManager.IsAnyVisibleInstance())
             Begin(Calm);
         if (isEmpty)
@@ -125,7 +208,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
             GoOn();
     }
 
-    private float NextLooks => _popupQueue is [var next, ..] ? next.Looks : 0;
+    private float NextLooks => FindNext() is >= 0 and var next ? _popupQueue[next].Looks : 0;
 
     private bool IsCalmFor(float seconds)
     {
@@ -135,22 +218,30 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     }
 
     /// <summary>Another moment, in which something may open after so much calm.</summary>
-    private void Begin(float wanted) => (_wanted, _opened, _isAsked) = (wanted, 0, false);
+    private void Begin(float wanted)
+    {
+        (_wanted, _opened) = (wanted, 0);
+        _isAsked = _hasReward = false;
+    }
 
     private void GoOn()
     {
-        if (_opened == Most || _leave != null && !IsRewardWaiting)
+        if (_opened == Most || _leave != null && !IsRewardNext)
         {
             var leave = _leave;
             _leave = null;
             Begin(Calm);
+            GiveInPassing();
             leave?.Invoke();
             return;
         }
-        var next = _popupQueue[0];
-        _popupQueue.RemoveAt(0);
+        int at = FindNext();
+        var next = _popupQueue[at];
+        _popupQueue.RemoveAt(at);
         (_wanted, _isAsked) = (0, false);
         _opened++;
+        if (next.IsReward)
+            (_hasReward, _lastReward) = (true, Host.Clock.RealTime);
         next.Open();
     }
 

@@ -48,9 +48,9 @@ public sealed class OfferDaysTests
             if (taken.Add(_time.Now.Date))
                 Assert.True(client.Run(new DailyOfferInput(1)));
             Assert.False(client.Run(new DailyOfferInput(1)));
-            var special = shop.GetSpecialOffer(3)!;
+            var special = shop.GetSpecialOffer(5)!;
             came.TryAdd(special.ExpireAt, day);
-            Assert.Equal(special.ExpireAt >= now, shop.IsSpecialOfferValid(3, now));
+            Assert.Equal(special.ExpireAt >= now, shop.IsSpecialOfferValid(5, now));
             client.Settle();
         }
     }

@@ -20,6 +20,7 @@ public sealed class PurchaseTests
         Changes =
             """
                 UPDATE offer_special SET min_level = 0, min_act_id = 0;
+                UPDATE offer_special SET trigger_type = 'level' WHERE id = 3;
                 UPDATE game_start SET rewards = '{"Items":[{"Id":1,"Value":3,"Amount":60}]}'
                 """;
     private static readonly ReferenceId Rainy = new(SpecialPackDefinition.ShopReferenceIdTableName, 4, 4, 4),

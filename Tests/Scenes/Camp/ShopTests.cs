@@ -140,6 +140,29 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void AShowLastsNoLongerWhereDrawingIsSlow()
+    {
+        bool isOver = false;
+        _play.Context.PopupManager.Open(new ShadowPlay(_ => isOver = true));
+        double seconds = 0;
+        for (; !isOver && seconds < 60; seconds += .25)
+            _run.Host.RunFrame(.25);
+        Assert.InRange(seconds, 8, 12);
+    }
+
+    /// <summary>Beside the card with a gift the wagon can be seen, and one tap there is enough.</summary>
+    [Fact]
+    public void WhoeverTapsTheNextThingMeansIt()
+    {
+        Open(DailyOffer);
+        Tap("GUI135");
+        _run.Run(.7);
+        Assert.True(Has<ShopPackReceivedPopupBehaviour>());
+        _run.Tap(((RectTransform)_run.Shown("25").Transform).Center);
+        Assert.Equal((35, 70), (Amount(COINS), Amount(ENERGY)));
+    }
+
+    [Fact]
     public void FindsCanBeBoughtTwiceADay()
     {
         var shop = Open(Bazaar);
@@ -148,6 +171,7 @@ public sealed class ShopTests : IDisposable
             var wool = ((RectTransform)shop.Object.GetBelow<OfferItemBehaviour>()!.Transform).Center;
             _run.Tap(wool);
             _run.Tap(wool); // in a hurry
+            Assert.Equal(after, Plates(shop));
             _run.Run(5);
             Assert.Equal(after, Plates(shop));
         }

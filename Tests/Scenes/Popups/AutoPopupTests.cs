@@ -81,24 +81,18 @@ public sealed class AutoPopupTests : IDisposable
         Arrive();
         DigEverything(IslandOfThreeStones());
         TakeAll();
-        Assert.Equal(["LocationCompletion", "LevelUp"], _opened); // nobody reads a third one
-        _run.Run(5);
-        TakeAll();
         _run.Run(9);
-        Assert.Equal(["GiftClaim", "GiftClaim"], _opened[2..]);
+        Assert.Equal(["GiftClaim", "GiftClaim"], _opened); // nobody reads a third one
+        Assert.Equal(2, model.PlayerModelReadOnly.Level);
         Assert.True(PopupQueueBehaviour.OpenNow());
         TakeAll();
-        Assert.Equal(["LevelUp"], _opened[4..]);
+        Assert.Equal(["LocationCompletion", "LevelUp"], _opened[2..]);
         Assert.Equal(3, model.PlayerModelReadOnly.Level);
         Assert.Empty(model.GiftModelReadOnly.GetGifts());
     }
 
     /// <summary>Good word is paid on the spot; a level and the last star wait for company, or until somebody asks for them.</summary>
-    [
-        Theory,
-        InlineData("a gift", "LocationCompletion, LevelUp, GiftClaim"),
-        InlineData("a tap on the level", "LocationCompletion, LevelUp")
-    ]
+    [Theory, InlineData("a gift", "GiftClaim, LocationCompletion"), InlineData("a tap on the level", "LocationCompletion, LevelUp")]
     public void WhatIsWonByTheWayStopsNobody(string company, string opened)
     {
         var island = IslandOfThreeStones();
@@ -122,6 +116,71 @@ public sealed class AutoPopupTests : IDisposable
         Assert.Equal(opened, string.Join(", ", _opened));
         Assert.Equal([1, 2, 3], island.ClaimedCompletionStarRewards.Select(static s => s.Id).Order());
     }
+
+    /// <summary>Soon after a reward nobody is stopped at the way out: a level pays there without a popup, the star comes minutes later.</summary>
+    [Fact]
+    public void WhoeverWasThankedJustNowIsNotHeldUp()
+    {
+        BringGifts("first");
+        _run.Run(1);
+        TakeAll();
+        int left = 0;
+        DigEverything(IslandOfThreeStones());
+        _play.Model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 15, MaterialsSourceTypeEnum.PICKUP);
+        _run.Run(.1);
+        PopupQueueBehaviour.Leave(() => left++);
+        Assert.Equal((1, 2), (left, _play.Model.PlayerModelReadOnly.Level));
+        _run.Run(480);
+        Assert.Equal(["GiftClaim"], _opened);
+        PopupQueueBehaviour.Leave(() => left++);
+        _run.Run(.5);
+        Assert.Equal(1, left);
+        TakeAll();
+        Assert.Equal(["GiftClaim", "LocationCompletion"], _opened);
+        Assert.Equal(2, left);
+    }
+
+    /// <summary>A level that waits has lunch in it.</summary>
+    [Fact]
+    public void NobodyIsHungryBesideANewLevel()
+    {
+        int Lunch() => _play.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY);
+        _play.Model.MaterialsModel.RemoveMaterial(MaterialIdEnum.ENERGY, Lunch(), MaterialsSourceTypeEnum.PICKUP);
+        _play.Model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 15, MaterialsSourceTypeEnum.PICKUP);
+        _run.Run(.1);
+        var popups = _play.Context.Find<ILocationPopups>()!;
+        popups.OpenOutOfEnergy(new(TestContent.Yard));
+        Assert.Equal((5, 0), (Lunch(), _opened.Count));
+        popups.OpenOutOfEnergy(new(TestContent.Yard));
+        Assert.Equal(["OutOfEnergy"], _opened);
+    }
+
+    /// <summary>Pell comes to whoever lacks something; whatever else he has thought of before is told in the camp.</summary>
+    [Fact]
+    public void AnOfferCutsIntoNothing()
+    {
+        const int Rain = 4,
+            Socks = 3;
+        BringOffer(Rain);
+        Arrive();
+        _run.Run(9);
+        Assert.Empty(_opened);
+        BringOffer(Socks);
+        _run.Run(9);
+        Assert.Equal(["SpecialOffer"], _opened);
+        Assert.NotNull(_play.Model.ShopModel.GetSpecialOffer(Socks)!.PresentedAt);
+        Assert.Null(_play.Model.ShopModel.GetSpecialOffer(Rain)!.PresentedAt);
+    }
+
+    private void BringOffer(int offer) =>
+        _play.Model.ShopModel.UpdateSpecialOffer(
+            new()
+            {
+                SpecialOfferDefinitionId = offer,
+                ExpireAt = _play.Model.ServerTime.AddDays(1),
+                SpecialOfferPacks = [new() { DefinitionId = offer }],
+            }
+        );
 
     private void BringGifts(params string[] gifts)
     {
@@ -207,14 +266,7 @@ public sealed class AutoPopupTests : IDisposable
     {
         foreach (int offer in new[] { 1, 2 })
         {
-            _play.Model.ShopModel.UpdateSpecialOffer(
-                new()
-                {
-                    SpecialOfferDefinitionId = offer,
-                    ExpireAt = _play.Model.ServerTime.AddDays(1),
-                    SpecialOfferPacks = [new() { DefinitionId = offer }],
-                }
-            );
+            BringOffer(offer);
             _run.Run(7);
             Assert.Equal(offer, _opened.Count);
             _play.Context.PopupManager.CloseAll();

@@ -29,6 +29,7 @@ public sealed class ClaimTests
     {
         using var first = new Playing(content: Content.Value);
         first.Enter();
+        first.Run.RunUntil(PopupQueueBehaviour.OpenNow);
         first.Run.RunUntil(first.Has<LevelUpPopupBehaviour>);
         first.Run.Run(1.2);
         var take = ((RectTransform)first.Run.Shown("Take it").Transform).Center;
@@ -67,7 +68,7 @@ public sealed class ClaimTests
         Assert.True(play.Presentation.IngameManager.IsUIVisible());
     }
 
-    /// <summary>By a button or on foot: whoever leaves takes first what they have won, also when the game was killed meanwhile.</summary>
+    /// <summary>By a button or on foot: a level goes along without holding anybody up, also when the game was killed meanwhile.</summary>
     [Theory, InlineData("camp", false), InlineData("on foot", false), InlineData("on foot", true)]
     public void NothingWaitsForASecondPlace(string way, bool isKilled)
     {
@@ -77,20 +78,19 @@ public sealed class ClaimTests
         foreach (var (x, z) in new[] { (5, 1), (7, 2), (9, 1), (9, 0), (10, 1) })
             Use(first, x, z);
         first.Run.Run(1);
-        Assert.False(first.HasReward);
-        Leave(first);
         using var next = isKilled ? first.ReopenAfterAKill() : null;
         var play = next ?? first;
         if (isKilled)
         {
             play.Enter();
-            play.Run.RunUntil(() => play.HasReward, 30);
-            play.TakeRewards();
+            play.Run.Run(8);
             Use(play, 5, 10);
-            Use(play, 5, 11);
         }
-        play.TakeRewards();
-        Assert.Equal(2, play.Presentation.GameModelContext.PlayerModelReadOnly.Level);
+        Assert.Equal((1, false), (play.Presentation.GameModelContext.PlayerModelReadOnly.Level, play.HasReward));
+        if (way == "camp")
+            play.Presentation.LoadCamp();
+        else
+            Use(play, 5, 11);
         play.Run.RunUntil(
             () =>
                 way == "camp"
@@ -98,18 +98,7 @@ public sealed class ClaimTests
                     : play.Presentation.GameModelContext.GetCurrentLocation()?.LocationDefinitionId.Id == TestContent.Moor,
             30
         );
-
-        void Leave(Playing game)
-        {
-            if (way == "camp")
-                game.Presentation.LoadCamp();
-            else
-                Use(game, 5, 11);
-            game.Run.RunUntil(() => game.HasReward);
-            game.Run.Run(12); // they take their time
-            Assert.Equal(TestContent.Yard, game.Presentation.GameModelContext.GetCurrentLocation()!.LocationDefinitionId.Id);
-            Assert.False(game.Has<LoadingPopupBehaviour>());
-        }
+        Assert.Equal((2, false), (play.Presentation.GameModelContext.PlayerModelReadOnly.Level, play.HasReward));
     }
 
     private static void Use(Playing play, int x, int z)
