@@ -26,6 +26,11 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
     /// <summary>How much of the way is seen at once between the cards and the bar, whole islands at both ends included.</summary>
     private const float Room = 8;
 
+    /// <summary>How far ahead of the middle of a tall picture an act stands under no card, and how far behind it an island over the bar.</summary>
+    private const float BelowCards = 3.9f,
+        AboveCards = 14.8f,
+        Lowest = 6;
+
     private float _cameraActLockPositionX = 2147483648f;
     private bool _isMouseDown;
     private int _glides;
@@ -47,7 +52,7 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
     private IMapPlace Place => field ??= Object.Get<IMapPlace>()!;
 
     /// <summary>So far from the camp that it stands at the edge of the picture: nearer in a window that is less wide than usual.</summary>
-    private float Least => CameraMinPositionX + (Place.IsTall ? 6.4f : 4.8f - MathF.Max(0, 16 / 9f - Aspect) * HalfHeight);
+    private float Least => CameraMinPositionX + (Place.IsTall ? 3.6f : 4.8f - MathF.Max(0, 16 / 9f - Aspect) * HalfHeight);
 
     private float Aspect => Host.Get<Application>().Size.X / Host.Get<Application>().Size.Y;
 
@@ -75,7 +80,17 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
         foreach (var one in new[] { from, next })
             if (one != null && MathF.Max(last, one.Spot.X) - MathF.Min(first, one.Spot.X) <= Room)
                 (first, last) = (MathF.Min(first, one.Spot.X), MathF.Max(last, one.Spot.X));
-        return Within((first + last) / 2 + (Place.IsTall ? 1.4f : -1.1f));
+        float to = (first + last) / 2 + (Place.IsTall ? 1.4f : -1.1f);
+        return Within(Place.IsTall ? BesideCards(to, first) : to);
+    }
+
+    /// <summary>In a tall window the cards lie over the way: a closed act stands below them with its price, or not in the picture.</summary>
+    private float BesideCards(float to, float first)
+    {
+        var act = Context.MapManager.GetMapObjects().FirstOrDefault(o => o is MapActShieldBehaviour && o.Spot.X > to);
+        if (act == null || act.Spot.X - to is < BelowCards or > AboveCards)
+            return to;
+        return act.Spot.X - BelowCards - first < Lowest ? act.Spot.X - BelowCards : act.Spot.X - AboveCards;
     }
 
     /// <summary>So that the sheet about a thing finds room beside it: on its right, in a tall window below.</summary>

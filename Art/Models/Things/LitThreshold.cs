@@ -18,13 +18,20 @@ public sealed class LitThreshold : Component
     private static readonly Vector4 Light = new(.62f, .40f, .14f, 1);
     private static readonly Mesh Wedge = MakeWedge();
 
+    /// <summary>How much smaller a door in a wall is.</summary>
+    private static readonly Vector3 OfDoor = new(.62f, .44f, .6f);
+
     private MeshRenderer _light = null!;
     private Transform _leaf = null!;
     private float _open = -1;
 
+    public bool IsGate { get; set; } = true;
+
     protected override void OnCreate()
     {
         _light = Object.Show("Light", Wedge, material: Materials.Halo, shadow: false);
+        if (!IsGate)
+            (_light.Transform.LocalScale, _light.Transform.LocalPosition) = (OfDoor, new(0, 0, -Door * OfDoor.Z));
         _leaf = Object.Find(Prop.Part)!.Transform;
     }
 

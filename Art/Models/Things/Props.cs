@@ -101,7 +101,12 @@ public sealed class Props(Palette palette)
             Shine = new(.31f, .52f, 0),
         },
         ["Tile/button"] = new(.25f, Touchables.Button, default, Moves.Knob) { Card = new(AssetKind.Button) },
-        ["Tile/door"] = new(0, Touchables.FramedDoor, new(-.4f, 0, 0), Moves.Leaf) { Card = new(AssetKind.Door, new(1, 1.2f, .5f)) },
+        ["Tile/door"] = new(0, Touchables.FramedDoor, new(-.4f, 0, 0), Moves.Leaf)
+        {
+            Card = new(AssetKind.Door, new(1, 1.2f, .5f)),
+            Shine = default(Vector3),
+            Flame = Flame.Doorway,
+        },
         ["Tile/gate"] = new(0, Touchables.Gate, new(-.63f, 0, LitThreshold.Door), Moves.Leaf)
         {
             Card = new(AssetKind.Door, new(1.3f, 1.5f, 1.3f)),

@@ -15,6 +15,7 @@ internal enum Flame
     Fire,
     Oven,
     Threshold,
+    Doorway,
 }
 
 /// <summary>What shines about a thing: its accent, a lamp, or a fire with its smoke.</summary>
@@ -48,8 +49,8 @@ public sealed record Shine
     /// <param name="hinge">where that hangs</param>
     internal void On(SceneObject thing, SceneObject part, Vector3 hinge)
     {
-        if (_flame == Flame.Threshold)
-            thing.Add<LitThreshold>();
+        if (_flame is Flame.Threshold or Flame.Doorway)
+            thing.Add<LitThreshold>(l => l.IsGate = _flame == Flame.Threshold);
         else
             AddShine(part, hinge);
         var (range, color) = _flame switch

@@ -11,7 +11,7 @@ internal static class Signs
     private static readonly Tone Teal = new(0x3FB0A4, 0x2F8C84, 0x6CD0C4, 0x205C5C),
         Pink = new(0xE0709A, 0xBC5880, 0xF4A0BC, 0x7C3858);
 
-    public static void Above(MeshBuilder b, bool triangle) => b.Put(new(0, .78f, -.2f), new(-38, 0, 0), () => Plate(b, triangle, .25f));
+    public static void Above(MeshBuilder b, bool triangle) => b.Put(new(0, .76f, -.13f), new(-38, 0, 0), () => Plate(b, triangle, .25f));
 
     public static void Below(MeshBuilder b, bool triangle) => b.Put(new(-.1f, .05f, -.34f), new(-38, 0, 0), () => Plate(b, triangle, .17f));
 

@@ -66,52 +66,76 @@ internal static class Touchables
         b.Put(new(0, 0, LitThreshold.Door), default, () =>
         {
             AddLeaf(b, palette, 1.26f, 1.26f);
-            AddLock(b, palette, 0, .42f, 1.9f);
+            AddLock(b, palette, .16f, .3f, 1.9f);
         });
     }
 
-    /// <summary>Fills a gap in a wall, with a lintel as high as the wall's cap.</summary>
+    /// <summary>
+    /// Fills a gap in a wall. Its lintel is as high as the wall's cap but no deeper than the leaf: from above one sees whether it is shut.
+    /// </summary>
     public static void FramedDoor(MeshBuilder b, Palette palette)
     {
         foreach (float side in new[] { -1f, 1f })
-            b.Block(side * .45f, 0, 0, .1f, .62f, .3f, palette.Wall.Vary(1.03f));
-        b.Block(0, .62f, 0, 1, .12f, .36f, palette.WallCap, .03f);
+            b.Block(side * .45f, 0, 0, .1f, .64f, .3f, palette.Wall.Vary(1.03f));
+        b.Block(0, .64f, .02f, 1, .09f, .13f, palette.WallCap, .025f);
         b.Block(0, -.02f, 0, .8f, .035f, .34f, palette.WallCap.Vary(.94f), .012f);
         b.Hang();
-        AddLeaf(b, palette, .8f, .59f);
-        AddLock(b, palette, .17f, .16f, .86f);
+        AddLeaf(b, palette, .8f, .61f);
+        AddLock(b, palette, .13f, .06f, 1.15f);
     }
 
+    /// <summary>Upright boards on two straps: with bands from side to side it would be a chest.</summary>
     private static void AddLeaf(MeshBuilder b, Palette palette, float width, float height)
     {
-        for (int i = 0; i < 4; i++)
-            b.Block(width * (i - 1.5f) / 4, .02f, 0, width / 4 - .008f, height, .08f, palette.Door.Vary(i % 2 == 0 ? 1.04f : .96f), .014f);
-        foreach (float y in new[] { .17f, .74f })
-            b.Block(0, y * height, 0, width, .075f, .12f, palette.Iron, .012f);
+        int boards = width > 1 ? 4 : 3;
+        b.Glow = .2f; // it hangs in the shade
+        for (int i = 0; i < boards; i++)
+            b.Block(
+                width * ((i + .5f) / boards - .5f),
+                .02f,
+                0,
+                width / boards - .008f,
+                height,
+                .08f,
+                palette.Door.Vary(i % 2 == 0 ? 1.04f : .96f),
+                .014f
+            );
+        b.Glow = 0;
+        foreach (float y in new[] { .14f, .78f })
+            b.Block(-width * .22f, y * height, 0, width * .56f, .06f, .11f, palette.Iron, .012f);
     }
 
-    /// <summary>On both sides, since doors are seen from both.</summary>
+    /// <summary>A padlock on both sides, since doors are seen from both. Its face leans up, towards who looks from above.</summary>
     private static void AddLock(MeshBuilder b, Palette palette, float x, float y, float size)
     {
+        const float Hook = .36f,
+            Leans = 24 * MathF.PI / 180;
         var home = b.At;
+        var dark = palette.Bright.Vary(.2f);
         b.Part = 2;
-        foreach (float turn in new[] { 0f, 180 })
+        foreach (float turn in new[] { 0, MathF.PI })
         {
             b.At =
-                Matrix4x4.CreateScale(size)
-                * Matrix4x4.CreateRotationY(turn * MathF.PI / 180)
+                Matrix4x4.CreateTranslation(0, -Hook, 0)
+                * Matrix4x4.CreateRotationX(Leans)
+                * Matrix4x4.CreateTranslation(0, Hook, 0)
+                * Matrix4x4.CreateScale(size)
+                * Matrix4x4.CreateRotationY(turn)
                 * Matrix4x4.CreateTranslation(x, y, 0)
                 * home;
-            b.Glow = .2f;
-            b.Block(0, 0, -.09f, .28f, .24f, .09f, palette.Bright, .025f);
-            foreach (float side in new[] { -.09f, .09f })
-                b.Block(side, .23f, -.08f, .045f, .1f, .045f, palette.Bright.Vary(.85f), .01f);
-            b.Block(0, .32f, -.08f, .225f, .045f, .045f, palette.Bright.Vary(.9f), .01f);
+            b.Glow = .25f;
+            b.Put(new(0, .23f, -.09f), new(-90, 0, 0), () => AddShackle(b, palette.Cream));
+            b.Block(0, 0, -.09f, .29f, .23f, .1f, palette.Bright, .04f);
             b.Glow = 0;
-            b.Block(0, .06f, -.137f, .05f, .1f, .01f, palette.Bright.Vary(.3f), 0);
+            b.Block(0, .1f, -.142f, .085f, .075f, .01f, dark, 0);
+            b.Block(0, .035f, -.142f, .04f, .08f, .01f, dark, 0);
         }
         (b.At, b.Part) = (home, 1);
     }
+
+    /// <summary>A ring, open on its inside, which nobody sees; the body hides its lower half.</summary>
+    private static void AddShackle(MeshBuilder b, in Tone tone) =>
+        b.Lathe(8, tone, (.08f, -.025f), (.135f, -.025f), (.135f, .025f), (.08f, .025f));
 
     public static void Lever(MeshBuilder b, Palette palette)
     {

@@ -2,13 +2,15 @@ using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location;
+using Quarrymoor.World.Location.Tiles;
 
 namespace Quarrymoor.World.Location.Actors;
 
-/// <summary>What a bubble should not cover: the player, before all else, and what can be tapped.</summary>
+/// <summary>What a bubble should not cover: the player, before all else, and what can be tapped or has to do with light.</summary>
 internal sealed class LeavesFree(Host host, IReadOnlyLocationModel location)
 {
-    private const float Halfway = .35f;
+    /// <summary>Its middle, and above it what many wear: the number on a stone, the head of a lever.</summary>
+    private static readonly Vector3[] OfThings = [new(0, .35f, 0), new(-.3f, .75f, 0), new(.3f, .75f, 0)];
 
     /// <summary>Also things that were dug away, opened or moved meanwhile.</summary>
     private const double SecondsBetweenLooks = 1;
@@ -36,7 +38,8 @@ internal sealed class LeavesFree(Host host, IReadOnlyLocationModel location)
             foreach (var part in OfThePlayer)
                 Add(player.Transform.Position + part);
         foreach (var thing in _things)
-            Add(thing);
+        foreach (var part in OfThings)
+            Add(thing + part);
 
         void Add(Vector3 point)
         {
@@ -50,7 +53,10 @@ internal sealed class LeavesFree(Host host, IReadOnlyLocationModel location)
         _lastLook = host.Clock.RealTime;
         _things.Clear();
         foreach (var tile in location.LocationDefinitions!.GetLocationTileDefinitions())
-            if (location.GetTileSessionData(tile.Id)?.ReferenceToTile?.IsReactingToPlayerInput() == true)
-                _things.Add(location.GetPositionWorld(tile.Id) + new Vector3(0, Halfway, 0));
+            if (location.GetTileSessionData(tile.Id)?.ReferenceToTile is { } thing && IsNeeded(thing))
+                _things.Add(location.GetPositionWorld(tile.Id));
     }
+
+    /// <summary>Nobody taps an eye, but one has to see which light it waits for.</summary>
+    private static bool IsNeeded(ILocationTileBase thing) => thing.IsReactingToPlayerInput() || thing is LocationTileLaserBehaviour;
 }
