@@ -56,12 +56,29 @@ public sealed unsafe class DesktopWindow : IDisposable
             Raylib.SetConfigFlags(hidden ? ConfigFlags.HiddenWindow : ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
             Raylib.InitWindow((int)size.X, (int)size.Y, title);
             Raylib.SetExitKey(KeyboardKey.Null);
+            if (!hidden)
+                FitScreen(size);
             _open = true;
         }
         else
             ChangeSize((int)size.X, (int)size.Y);
         _log = host.Log;
         return new DesktopWindow(host);
+    }
+
+    /// <summary>A screen may be smaller than the window, or higher than wide.</summary>
+    private static void FitScreen(Vector2 size)
+    {
+        int monitor = Raylib.GetCurrentMonitor();
+        var screen = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        if (screen.X <= 0 || screen.X >= size.X && screen.Y >= size.Y)
+            return;
+        if (screen.Y > screen.X)
+            size = new(size.Y, size.X);
+        size *= Math.Min(1, Math.Min(screen.X / size.X, screen.Y / size.Y));
+        ChangeSize((int)size.X, (int)size.Y);
+        var at = Raylib.GetMonitorPosition(monitor) + (screen - size) / 2;
+        Raylib.SetWindowPosition((int)at.X, (int)at.Y);
     }
 
     private static LogStream? _log;

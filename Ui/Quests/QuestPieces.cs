@@ -123,7 +123,7 @@ internal static class QuestPieces
                 Styles.Heading with
                 {
                     Size = 26,
-                    Least = 20,
+                    Least = 17,
                 },
                 new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, -16), new(-44, 34))
             );
