@@ -29,6 +29,9 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
     /// <summary>Under which a request keeps what it has shown.</summary>
     private const string Shown = "Banner";
 
+    /// <summary>By then the curtain is there: what is given on the way out is told at the next place.</summary>
+    private const float NextFrame = .001f;
+
     private Action? _tapped;
 
     public Label Title { get; set; } = null!;
@@ -91,6 +94,7 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
     /// <param name="isOnPopup">it belongs to a popup, and comes while that is open</param>
     public SequenceNode[] Steps(Func<SequenceData, Banner?> banner, bool isOnPopup = false) =>
         [
+            new SequenceNodeDelay(NextFrame),
             new SequenceNodeWaitFunction(_ => isOnPopup || PopupQueueBehaviour.IsCalm()),
             new SequenceNodeCallFunction(data =>
             {

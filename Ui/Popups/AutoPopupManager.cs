@@ -329,19 +329,22 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
             () => _context.PopupManager.Open(new LevelUp(next, Collect, OnLevelUpClosed)),
             PopupQueueBehaviour.LevelUpPopupPriority,
             PopupMoment.Company,
-            GiveLevel
+            GiveLevels
         );
     }
 
-    /// <summary>Nobody waits for what it opens: its reward flies out of the medal, and a banner tells the rest.</summary>
-    private void GiveLevel()
+    /// <summary>
+    /// Nobody waits for what it opens: its reward flies out of the medal, and a banner tells the rest. Whoever has collected enough for two
+    /// levels gets both.
+    /// </summary>
+    private void GiveLevels()
     {
-        if (ReachedLevel is { } level)
-        {
-            var medal = _context.Host.Root.AllBelow<LevelCounterBehaviour>().Find(static c => c.Object.ActiveInTree)?.Frame.Medal;
-            if (_context.Give(level.RewardsJson == null ? [] : level.Reward!.Value.All, medal?.Rect.Center ?? default, Collect))
-                _context.ScreenManager.GetActiveScreens<InGameScreenBehaviour>().FirstOrDefault()?.TellLevel(level.Level);
-        }
+        var medal = _context.Host.Root.AllBelow<LevelCounterBehaviour>().Find(static c => c.Object.ActiveInTree)?.Frame.Medal;
+        while (
+            ReachedLevel is { } level
+            && _context.Give(level.RewardsJson == null ? [] : level.Reward!.Value.All, medal?.Rect.Center ?? default, Collect)
+        )
+            _context.ScreenManager.GetActiveScreens<InGameScreenBehaviour>().FirstOrDefault()?.TellLevel(level.Level);
         OnLevelUpClosed();
     }
 

@@ -110,7 +110,7 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
     /// <summary>What came with a new level has been read there.</summary>
     private void OnUnlocked(UiUnlockedEvent evt)
     {
-        if (LevelUpPopupBehaviour.OpenedBy(Context.GameModelContext.PlayerModelReadOnly.Level)?.Name == evt.Name)
+        if (Context.GameModelContext.Definitions.GetUiLockDefinition(evt.Name).Condition == UiLockConditionEnum.player_level)
             return;
         if (UnlockTexts.Of(evt.Name) is { } opened)
             Tell(opened.Title, opened.Text, opened.Icon);

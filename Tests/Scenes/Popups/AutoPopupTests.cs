@@ -83,11 +83,12 @@ public sealed class AutoPopupTests : IDisposable
         TakeAll();
         _run.Run(9);
         Assert.Equal(["GiftClaim", "GiftClaim"], _opened); // nobody reads a third one
-        Assert.Equal(2, model.PlayerModelReadOnly.Level);
+        Assert.Equal(3, model.PlayerModelReadOnly.Level);
+        model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 25, MaterialsSourceTypeEnum.PICKUP);
         Assert.True(PopupQueueBehaviour.OpenNow());
         TakeAll();
         Assert.Equal(["LocationCompletion", "LevelUp"], _opened[2..]);
-        Assert.Equal(3, model.PlayerModelReadOnly.Level);
+        Assert.Equal(4, model.PlayerModelReadOnly.Level);
         Assert.Empty(model.GiftModelReadOnly.GetGifts());
     }
 
@@ -117,7 +118,7 @@ public sealed class AutoPopupTests : IDisposable
         Assert.Equal([1, 2, 3], island.ClaimedCompletionStarRewards.Select(static s => s.Id).Order());
     }
 
-    /// <summary>Soon after a reward nobody is stopped at the way out: a level pays there without a popup, the star comes minutes later.</summary>
+    /// <summary>Soon after a reward nobody is stopped at the way out: levels pay there without a popup, the star comes minutes later.</summary>
     [Fact]
     public void WhoeverWasThankedJustNowIsNotHeldUp()
     {
@@ -126,10 +127,10 @@ public sealed class AutoPopupTests : IDisposable
         TakeAll();
         int left = 0;
         DigEverything(IslandOfThreeStones());
-        _play.Model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 15, MaterialsSourceTypeEnum.PICKUP);
+        _play.Model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 40, MaterialsSourceTypeEnum.PICKUP);
         _run.Run(.1);
         PopupQueueBehaviour.Leave(() => left++);
-        Assert.Equal((1, 2), (left, _play.Model.PlayerModelReadOnly.Level));
+        Assert.Equal((1, 3), (left, _play.Model.PlayerModelReadOnly.Level));
         _run.Run(480);
         Assert.Equal(["GiftClaim"], _opened);
         PopupQueueBehaviour.Leave(() => left++);

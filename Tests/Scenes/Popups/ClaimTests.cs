@@ -8,6 +8,7 @@ using Quarrymoor.Places;
 using Quarrymoor.Scenes.Camp;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Gifts;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.World.Popups;
@@ -68,7 +69,7 @@ public sealed class ClaimTests
         Assert.True(play.Presentation.IngameManager.IsUIVisible());
     }
 
-    /// <summary>By a button or on foot: a level goes along without holding anybody up, also when the game was killed meanwhile.</summary>
+    /// <summary>By a button or on foot: a level goes along without holding anybody up, also after a kill; the next place tells of it.</summary>
     [Theory, InlineData("camp", false), InlineData("on foot", false), InlineData("on foot", true)]
     public void NothingWaitsForASecondPlace(string way, bool isKilled)
     {
@@ -99,6 +100,13 @@ public sealed class ClaimTests
             30
         );
         Assert.Equal((2, false), (play.Presentation.GameModelContext.PlayerModelReadOnly.Level, play.HasReward));
+        if (way == "camp")
+            play.Presentation.VisitLastLocation();
+        play.Run.RunUntil(() => !play.Has<LoadingPopupBehaviour>());
+        play.Run.RunUntil(() =>
+            play.Host.Root.AllBelow<BannerBehaviour>()[0] is { Text.Text: "Maud has left you something." } told
+            && told.Get<Group>()!.Alpha == 1
+        );
     }
 
     private static void Use(Playing play, int x, int z)

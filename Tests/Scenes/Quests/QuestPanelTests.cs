@@ -363,8 +363,7 @@ public sealed class QuestPanelTests
         game.Presentation.PopupManager.CloseAll();
         game.Run.Step(2);
         Assert.Equal("Heather wool 0/2, Talk to Maud 0/1", Asked(game));
-        game.Run.Run(3);
-        Assert.Equal("Heather wool done, Talk to Maud 0/1", Asked(game));
+        game.Run.RunUntil(() => Asked(game) == "Heather wool done, Talk to Maud 0/1"); // after the notice that there is a bag
     }
 
     /// <summary>What was handed over at once is not missing while it still flies to the bag.</summary>
