@@ -344,7 +344,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
             ReachedLevel is { } level
             && _context.Give(level.RewardsJson == null ? [] : level.Reward!.Value.All, medal?.Rect.Center ?? default, Collect)
         )
-            _context.ScreenManager.GetActiveScreens<InGameScreenBehaviour>().FirstOrDefault()?.TellLevel(level.Level);
+            _context.Host.Root.GetBelow<InGameScreenBehaviour>(inactive: true)?.TellLevel(level.Level);
         OnLevelUpClosed();
     }
 

@@ -164,7 +164,8 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
     {
         _asked.RemoveAll(static a => BannerBehaviour.WasSeen(a.Data));
         _asked.Add((sequence, data));
-        _sequences.RunOrScheduleSequence(sequence, data);
+        if (Object.ActiveInTree)
+            _sequences.RunOrScheduleSequence(sequence, data);
     }
 
     /// <summary>What the next step asks for was there already, and the whole quest has been celebrated.</summary>

@@ -3,6 +3,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Camp;
@@ -102,9 +103,30 @@ public sealed class ClaimTests
         Assert.Equal((2, false), (play.Presentation.GameModelContext.PlayerModelReadOnly.Level, play.HasReward));
         if (way == "camp")
             play.Presentation.VisitLastLocation();
+        HearOfLevel(play);
+    }
+
+    /// <summary>A task of the day may bring it.</summary>
+    [Fact]
+    public void ALevelOfTheCampIsToldOnceAtTheNextPlace()
+    {
+        using var play = new Playing().Pretend();
+        play.Enter();
+        play.Presentation.LoadCamp();
+        play.Run.RunUntil(() => play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp && !play.Has<LoadingPopupBehaviour>(), 30);
+        play.Presentation.GameModelContext.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 15, MaterialsSourceTypeEnum.PICKUP);
+        play.Run.Run(.1);
+        play.Presentation.VisitLastLocation();
+        HearOfLevel(play);
+        play.Run.Run(4);
+        Assert.Equal(0, play.Host.Root.AllBelow<BannerBehaviour>()[0].Get<Group>()!.Alpha);
+    }
+
+    private static void HearOfLevel(Playing play)
+    {
         play.Run.RunUntil(() => !play.Has<LoadingPopupBehaviour>());
         play.Run.RunUntil(() =>
-            play.Host.Root.AllBelow<BannerBehaviour>()[0] is { Text.Text: "Maud has left you something." } told
+            play.Host.Root.AllBelow<BannerBehaviour>() is [{ Text.Text: "Maud has left you something." } told, ..]
             && told.Get<Group>()!.Alpha == 1
         );
     }
