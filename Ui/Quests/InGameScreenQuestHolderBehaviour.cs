@@ -146,7 +146,7 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
     public void TellLevel(int level)
     {
         if (LevelUpPopupBehaviour.OpenedBy(level) is { } part && UnlockTexts.Of(part.Name) is { } opened)
-            Tell(opened.Title, opened.Text, opened.Icon);
+            Tell("LEVEL_REACHED", opened.Text, opened.Icon, null, level);
         else
             Tell("LEVEL_REACHED", "LEVEL_REACHED_REWARD", "icons/survey", null, level);
     }

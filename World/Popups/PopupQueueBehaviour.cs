@@ -15,7 +15,7 @@ public enum PopupMoment
     /// <summary>When the player leaves, in the camp and at the map.</summary>
     WayOut,
 
-    /// <summary>The same, but not soon after another reward.</summary>
+    /// <summary>On the way out of the place where it was won; in the camp and at the map not soon after another reward.</summary>
     Rest,
 
     /// <summary>Never alone. Where there is no room for it, and on the way out, it is given without a popup.</summary>
@@ -126,7 +126,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
         {
             PopupMoment.Calm => true,
             PopupMoment.WayOut => isBetweenPlaces,
-            PopupMoment.Rest => isBetweenPlaces && Host.Clock.RealTime - _lastReward >= Rest,
+            PopupMoment.Rest => _leave != null || isBetweenPlaces && Host.Clock.RealTime - _lastReward >= Rest,
             _ => false,
         };
     }

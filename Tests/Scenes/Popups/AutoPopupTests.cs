@@ -118,21 +118,20 @@ public sealed class AutoPopupTests : IDisposable
         Assert.Equal([1, 2, 3], island.ClaimedCompletionStarRewards.Select(static s => s.Id).Order());
     }
 
-    /// <summary>Soon after a reward nobody is stopped at the way out: levels pay there without a popup, the star comes minutes later.</summary>
+    /// <summary>The last star is taken where it was won, however soon after another reward; levels alone hold nobody up.</summary>
     [Fact]
-    public void WhoeverWasThankedJustNowIsNotHeldUp()
+    public void OnlyStarsAreTakenOnTheWayOut()
     {
         BringGifts("first");
         _run.Run(1);
         TakeAll();
         int left = 0;
-        DigEverything(IslandOfThreeStones());
         _play.Model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 40, MaterialsSourceTypeEnum.PICKUP);
         _run.Run(.1);
         PopupQueueBehaviour.Leave(() => left++);
         Assert.Equal((1, 3), (left, _play.Model.PlayerModelReadOnly.Level));
-        _run.Run(480);
-        Assert.Equal(["GiftClaim"], _opened);
+        DigEverything(IslandOfThreeStones());
+        _run.Run(.1);
         PopupQueueBehaviour.Leave(() => left++);
         _run.Run(.5);
         Assert.Equal(1, left);
