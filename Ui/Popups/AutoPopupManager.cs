@@ -103,7 +103,8 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     /// <summary>Whoever has answered questions gets what was promised at once; what a word brought is open already.</summary>
     private void OnGiftAdded(GiftModel.OnGiftAdded _)
     {
-        if (_context.ScreenManager.ActiveScreen == ScreenEnum.InGame && !_context.PopupManager.IsVisible<GiftClaimPopupBehaviour>())
+        var popups = _context.PopupManager;
+        if (_context.ScreenManager.ActiveScreen == ScreenEnum.InGame && popups.CanOpen && !popups.IsVisible<GiftClaimPopupBehaviour>())
             CheckGifts();
     }
 

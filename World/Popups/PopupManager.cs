@@ -129,6 +129,9 @@ public sealed class PopupManager(Host host)
     public bool IsVisible<T>()
         where T : PopupBehaviour => Parent.FindPopup(typeof(T))?.IsVisible ?? false;
 
+    /// <summary>Not while the game begins anew.</summary>
+    public bool CanOpen => host.Get<PopupPlace>().ActiveBehaviour != null;
+
     public List<PopupBehaviour> GetVisibleInstances() =>
         host.Get<PopupPlace>().ActiveBehaviour is { } parent ? [.. parent.PopupControllers.Where(p => p.IsVisible)] : [];
 

@@ -232,7 +232,14 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
         {
             if (busy++ > 200)
                 throw new InvalidOperationException($"{this}\nIt never comes to rest: {Shown()}{(IsHolding ? " with full hands" : "")}");
-            Play.Run.RunUntil(IsThere, 60);
+            try
+            {
+                Play.Run.RunUntil(IsThere, 60);
+            }
+            catch (TimeoutException e)
+            {
+                throw new InvalidOperationException($"{this}\nThe game does not go on: {Shown()}", e);
+            }
             if (Play.Presentation.PopupManager.GetVisibleInstances() is { Count: > 0 } open)
             {
                 calm = 0;
