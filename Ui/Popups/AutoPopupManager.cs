@@ -31,8 +31,8 @@ using Quarrymoor.World.Screens;
 namespace Quarrymoor.Ui.Popups;
 
 /// <summary>
-/// Opens the popups that nobody taps for, each when it cuts into nothing. Who has finished a quest is thanked for it; levels and stars come
-/// along, wherever the player is by then. What was not taken is offered again at the next place.
+/// Opens the popups that nobody taps for, each when it cuts into nothing. Who has finished a quest is thanked for it, and levels come along;
+/// stars are taken on the way out at the latest. What was not taken is offered again at the next place.
 /// </summary>
 public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 {

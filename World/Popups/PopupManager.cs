@@ -127,7 +127,7 @@ public sealed class PopupManager(Host host)
     public void Close(Type type) => Parent.FindPopup(type)?.OnClosePopup();
 
     public bool IsVisible<T>()
-        where T : PopupBehaviour => Parent.FindPopup(typeof(T))?.IsVisible ?? false;
+        where T : PopupBehaviour => host.Get<PopupPlace>().ActiveBehaviour?.FindPopup(typeof(T))?.IsVisible ?? false;
 
     /// <summary>Not while the game begins anew.</summary>
     public bool CanOpen => host.Get<PopupPlace>().ActiveBehaviour != null;
