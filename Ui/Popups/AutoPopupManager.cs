@@ -1,4 +1,6 @@
+using System.Numerics;
 using Quarrymoor.Client.Tracking;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Gifts;
@@ -24,6 +26,7 @@ using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Screens;
 using Quarrymoor.Ui.Shop;
 using Quarrymoor.World;
+using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
@@ -39,6 +42,9 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     /// <summary>Seconds more for whoever comes to the camp and has not seen it yet: the letters are marked meanwhile.</summary>
     private const float LooksAround = 5;
 
+    /// <summary>Over the middle of the picture, where the player seldom stands.</summary>
+    private static readonly Vector2 HeldUp = new(0, 160);
+
     private PresentationContext _context = null!;
     private bool _pendingLevelUp,
         _pendingPet,
@@ -48,7 +54,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     private readonly HashSet<QuestId> _pendingQuests = [];
     private readonly HashSet<GiftId> _pendingGifts = [];
     private readonly Dictionary<MapIslandId, MapIslandData.MapStarCompletionRewardReadyToCollectEvent> _wonStars = [];
-    private readonly List<MapCompletionStarDefinition> _smallStars = [];
+    private readonly List<(MapCompletionStarDefinition Star, bool IsNew)> _smallStars = [];
 
     public void Init(PresentationContext context)
     {
@@ -62,6 +68,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         context.EventAggregator.Register<PetModel.PetActivatedEvent>(OnPetActivated);
         context.EventAggregator.Register<ShopModel.OnSpecialOfferReceivedEvent>(OnSpecialOfferReceived);
         context.EventAggregator.Register<OnScreenChangedEvent>(OnScreenChanged);
+        context.EventAggregator.Register<OnCinematicsUIHideEvent>(OnInterfaceSeen);
         context.EventAggregator.Register<LocationModel.ArtifactPartChestOpenedEvent>(OnArtifactPartChestOpened);
         context.EventAggregator.Register<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnLocationInitialized);
     }
@@ -80,6 +87,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         _context.EventAggregator.Unregister<PetModel.PetActivatedEvent>(OnPetActivated);
         _context.EventAggregator.Unregister<ShopModel.OnSpecialOfferReceivedEvent>(OnSpecialOfferReceived);
         _context.EventAggregator.Unregister<OnScreenChangedEvent>(OnScreenChanged);
+        _context.EventAggregator.Unregister<OnCinematicsUIHideEvent>(OnInterfaceSeen);
         _context.EventAggregator.Unregister<LocationModel.ArtifactPartChestOpenedEvent>(OnArtifactPartChestOpened);
         _context.EventAggregator.Unregister<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(
             OnLocationInitialized
@@ -248,32 +256,55 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     {
         var large = new List<MapCompletionStarId>();
         foreach (var star in e.Stars.Select(_context.GameModelContext.Definitions.GetMapCompletionStarDefinition))
-            if (star.Reward?.All.All(static i => i.IsFame) != true)
+            if (star.Reward?.All.All(static i => i.IsFame) != true && !IsTakenInPassing(star))
                 large.Add(star.Id);
-            else if (!_smallStars.Contains(star))
-                _smallStars.Add(star);
+            else if (!_smallStars.Exists(s => s.Star == star))
+                _smallStars.Add((star, e.TrackDwh));
         if (_smallStars.Count > 0) // a command has won them, and still goes on
-            _context.Host.Continuations.Post(_ => PaySmallStars(e.TrackDwh), null);
+            _context.Host.Continuations.Post(_ => PaySmallStars(), null);
         if (large.Count > 0)
             EnqueueStars(e with { Stars = large });
     }
 
-    /// <summary>Good word alone is no reason to stop anybody: it flies out of the star beside the name of the place.</summary>
-    private void PaySmallStars(bool areNew)
+    /// <summary>
+    /// Nobody wants to be stopped twice within minutes: who was rewarded just now gets the last star while they play on. The first place
+    /// that somebody has emptied is celebrated in any case.
+    /// </summary>
+    private bool IsTakenInPassing(MapCompletionStarDefinition star) =>
+        PopupQueueBehaviour.WasRewardJustNow
+        && _context
+            .GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas()
+            .Any(i => !i.MapIslandDefinitionId.Equals(star.MapId) && i is { TotalProgress: > 0 } && i.CurrentProgress >= i.TotalProgress);
+
+    /// <summary>What stops nobody flies out of the star beside the name of the place; a find is held up first.</summary>
+    private void PaySmallStars()
     {
-        foreach (var star in _smallStars)
+        if (!_context.IngameManager.IsUIVisible())
+            return; // what covers the counters now may hold a find, too
+        foreach (var (star, isNew) in _smallStars)
         {
-            if (areNew)
+            if (isNew)
                 Track(star);
-            var from = _context.ScreenManager.GetActiveScreens<InGameScreenBehaviour>().FirstOrDefault()?.ShowWon(star);
-            _context.Give(star.Reward!.Value.All, from ?? default, () =>
+            var (reward, screen) = (star.Reward!.Value, _context.ScreenManager.GetActiveScreens<InGameScreenBehaviour>().FirstOrDefault());
+            var from = screen?.ShowWon(star) ?? default;
+            if (screen != null && reward.All.Any(static i => i.Id == ItemType.ArtifactPart))
+                _context.GiveFromSlip(reward, isDoubled: false, from, ((RectTransform)screen.Transform).Center + HeldUp, Claim);
+            else
+                _context.Give(reward.All, from, Claim);
+
+            bool Claim() =>
                 _context.GameModelContext.Process(
                     new MapIslandClaimCompletionStarRewardsInput(star.Id),
                     GameModelContext.CommandProcessorType.Server
-                )
-            );
+                );
         }
         _smallStars.Clear();
+    }
+
+    private void OnInterfaceSeen(OnCinematicsUIHideEvent e)
+    {
+        if (e.IsUIVisible && _smallStars.Count > 0)
+            _context.Host.Continuations.Post(_ => PaySmallStars(), null);
     }
 
     private void Track(MapCompletionStarDefinition star) =>

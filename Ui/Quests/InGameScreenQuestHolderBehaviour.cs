@@ -140,7 +140,15 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         );
 
     /// <summary>A star that needs no popup.</summary>
-    public void TellStar(int number) => Tell($"STAR_{number}", $"STAR_{number}_WON", "icons/star");
+    public void TellStar(MapCompletionStarDefinition star)
+    {
+        var definitions = Context.GameModelContext.Definitions;
+        var find = star.Reward?.All.FirstOrDefault(static i => i.Id == ItemType.ArtifactPart);
+        if (find is { Amount: > 0 } part && definitions.GetArtifactPartDefinition(new(part.Value)) is { } found)
+            Tell("POPUP_LOCATION_COMPLETION", definitions.GetArtifactDefinition(found.ArtifactDefinitionId)!.NameLocaKey, "icons/star");
+        else
+            Tell($"STAR_{star.StarProgression}", $"STAR_{star.StarProgression}_WON", "icons/star");
+    }
 
     /// <summary>A level that needs no popup, and what it opens.</summary>
     public void TellLevel(int level)

@@ -85,7 +85,7 @@ public sealed class InGameScreenBehaviour : BarScreenBehaviour
         if (!won.MapId.Equals(Island(Context.GameModelContext)))
             return ((RectTransform)_locationNameText.Transform).Center;
         var star = _locationProgress.RankStars[won.StarProgression - 1].Transform;
-        _quests.TellStar(won.StarProgression);
+        _quests.TellStar(won);
         star.LocalScale = new(2.4f);
         star.ScaleTo(1, .5f).Ease(Ease.OutBack);
         return ((RectTransform)star).Center;

@@ -47,6 +47,9 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     /// <summary>Seconds of play after a reward before one may stop the player that they have not worked for just now.</summary>
     private const double Rest = 480;
 
+    /// <summary>Seconds after a reward in which another one would be too much of a good thing.</summary>
+    private const double JustNow = 200;
+
     private readonly record struct Waiting(int Priority, Action Open, PopupMoment Moment, Action? GiveInPassing, float Looks)
     {
         public bool IsReward => Priority < SpecialOfferPopupPriority;
@@ -135,6 +138,8 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
 
     /// <summary>Something that the player has won, or that somebody gives them.</summary>
     public static bool IsRewardWaiting => Current is { _popupQueue: [{ Priority: < SpecialOfferPopupPriority }, ..] };
+
+    public static bool WasRewardJustNow => Current is { } queue && queue.Host.Clock.RealTime - queue._lastReward < JustNow;
 
     /// <summary>Asked in each frame: it takes nothing from the heap.</summary>
     public static bool IsWaiting(int priority)

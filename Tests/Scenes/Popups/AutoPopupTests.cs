@@ -12,6 +12,7 @@ using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Map;
+using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Popups;
 using Xunit;
@@ -118,7 +119,7 @@ public sealed class AutoPopupTests : IDisposable
         Assert.Equal([1, 2, 3], island.ClaimedCompletionStarRewards.Select(static s => s.Id).Order());
     }
 
-    /// <summary>The last star is taken where it was won, however soon after another reward; levels alone hold nobody up.</summary>
+    /// <summary>The last star is taken where it was won, since nothing was emptied before; levels alone hold nobody up.</summary>
     [Fact]
     public void OnlyStarsAreTakenOnTheWayOut()
     {
@@ -138,6 +139,32 @@ public sealed class AutoPopupTests : IDisposable
         TakeAll();
         Assert.Equal(["GiftClaim", "LocationCompletion"], _opened);
         Assert.Equal(2, left);
+    }
+
+    /// <summary>Whoever was thanked a minute ago plays on; nothing is paid behind a popup that covers the counters.</summary>
+    [Fact]
+    public void SoonAfterAnotherRewardNothingOpensForTheLastStar()
+    {
+        _play.Model.MapModel.CreateMapIslandData(new(2));
+        var emptied = _play.Model.MapModel.GetMapIslandData(new(2))!;
+        emptied.DestroyableTileProgressCurrent = emptied.DestroyableTileProgressTotal;
+        emptied.ChestTileProgressCurrent = emptied.ChestTileProgressTotal;
+        emptied.ArtifactPartTileProgressCurrent = emptied.ArtifactPartTileProgressTotal;
+        var island = IslandOfThreeStones();
+        BringGifts("first");
+        _run.Run(1);
+        TakeAll();
+        _play.Context.IngameManager.HideUI(HideUISourceType.PREMIUM_CHEST, stripes: false);
+        DigEverything(island);
+        _run.Run(2);
+        Assert.Empty(island.ClaimedCompletionStarRewards);
+        _play.Context.IngameManager.ShowUI(HideUISourceType.PREMIUM_CHEST);
+        _run.Run(1);
+        Assert.Equal(3, island.ClaimedCompletionStarRewards.Count);
+        bool isGone = false;
+        PopupQueueBehaviour.Leave(() => isGone = true);
+        Assert.True(isGone);
+        Assert.Equal(["GiftClaim"], _opened);
     }
 
     /// <summary>A level that waits has lunch in it.</summary>
