@@ -266,15 +266,14 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
             EnqueueStars(e with { Stars = large });
     }
 
-    /// <summary>
-    /// Nobody wants to be stopped twice within minutes: who was rewarded just now gets the last star while they play on. The first place
-    /// that somebody has emptied is celebrated in any case.
-    /// </summary>
-    private bool IsTakenInPassing(MapCompletionStarDefinition star) =>
-        PopupQueueBehaviour.WasRewardJustNow
-        && _context
+    /// <summary>Nobody wants to be stopped twice within minutes: who was rewarded just now gets the last star while they play on.</summary>
+    private bool IsTakenInPassing(MapCompletionStarDefinition star) => PopupQueueBehaviour.WasRewardJustNow && !IsFirstEmptied(star.MapId);
+
+    /// <summary>The first place that somebody has emptied is celebrated in any case, and at once: there is nothing left to do in it.</summary>
+    private bool IsFirstEmptied(MapIslandId island) =>
+        !_context
             .GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas()
-            .Any(i => !i.MapIslandDefinitionId.Equals(star.MapId) && i is { TotalProgress: > 0 } && i.CurrentProgress >= i.TotalProgress);
+            .Any(i => !i.MapIslandDefinitionId.Equals(island) && i is { TotalProgress: > 0 } && i.CurrentProgress >= i.TotalProgress);
 
     /// <summary>What stops nobody flies out of the star beside the name of the place; a find is held up first.</summary>
     private void PaySmallStars()
@@ -319,7 +318,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
             PopupQueueBehaviour.Enqueue(
                 () => OpenStars(e.MapIslandId),
                 PopupQueueBehaviour.LocationCompletionPopupPriority,
-                PopupMoment.Rest
+                IsFirstEmptied(e.MapIslandId) ? PopupMoment.Calm : PopupMoment.Rest
             );
     }
 

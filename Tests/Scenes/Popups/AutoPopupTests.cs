@@ -49,6 +49,16 @@ public sealed class AutoPopupTests : IDisposable
         return island;
     }
 
+    /// <summary>The first time is celebrated in any case.</summary>
+    private void HasEmptiedAnother()
+    {
+        _play.Model.MapModel.CreateMapIslandData(new(2));
+        var emptied = _play.Model.MapModel.GetMapIslandData(new(2))!;
+        emptied.DestroyableTileProgressCurrent = emptied.DestroyableTileProgressTotal;
+        emptied.ChestTileProgressCurrent = emptied.ChestTileProgressTotal;
+        emptied.ArtifactPartTileProgressCurrent = emptied.ArtifactPartTileProgressTotal;
+    }
+
     private static void DigEverything(MapIslandData island)
     {
         for (int i = 0; i < 3; i++)
@@ -80,6 +90,7 @@ public sealed class AutoPopupTests : IDisposable
         model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 40, MaterialsSourceTypeEnum.PICKUP); // two levels
         BringGifts("first", "second");
         Arrive();
+        HasEmptiedAnother();
         DigEverything(IslandOfThreeStones());
         TakeAll();
         _run.Run(9);
@@ -97,6 +108,7 @@ public sealed class AutoPopupTests : IDisposable
     [Theory, InlineData("a gift", "GiftClaim, LocationCompletion"), InlineData("a tap on the level", "LocationCompletion, LevelUp")]
     public void WhatIsWonByTheWayStopsNobody(string company, string opened)
     {
+        HasEmptiedAnother();
         var island = IslandOfThreeStones();
         int Word() => _play.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME);
         island.AddDestroyableTileProgress();
@@ -145,11 +157,7 @@ public sealed class AutoPopupTests : IDisposable
     [Fact]
     public void SoonAfterAnotherRewardNothingOpensForTheLastStar()
     {
-        _play.Model.MapModel.CreateMapIslandData(new(2));
-        var emptied = _play.Model.MapModel.GetMapIslandData(new(2))!;
-        emptied.DestroyableTileProgressCurrent = emptied.DestroyableTileProgressTotal;
-        emptied.ChestTileProgressCurrent = emptied.ChestTileProgressTotal;
-        emptied.ArtifactPartTileProgressCurrent = emptied.ArtifactPartTileProgressTotal;
+        HasEmptiedAnother();
         var island = IslandOfThreeStones();
         BringGifts("first");
         _run.Run(1);
