@@ -2,6 +2,7 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Locks;
+using Quarrymoor.Ui.Spirits;
 using Quarrymoor.World;
 
 namespace Quarrymoor.Ui.Camp;
@@ -16,6 +17,7 @@ public sealed record Wish(string House, string Icon, string NameKey, string Good
 
     /// <summary>
     /// The next one: a place in the kiln or something to build, if it can be paid soon; else somebody for the kiln, which is always of use.
+    /// Nobody needs a place before there is somebody for it.
     /// Null before the camp opens.
     /// </summary>
     public static Wish? Next(PresentationContext context)
@@ -40,7 +42,8 @@ public sealed record Wish(string House, string Icon, string NameKey, string Good
         var tank = model.EnergyTankModelReadOnly;
         int fame = model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME);
         if (
-            !tank.HasAnyFreeSlot()
+            EnergyTankPopupBehaviour.HasSomebodyFor(model)
+            && !tank.HasAnyFreeSlot()
             && model.Definitions.Get<EnergyTankSlotDefinition>().FirstOrDefault(s => !tank.HasSlot(s.Id)) is { } place
             && place.UnlockFame <= fame
         )

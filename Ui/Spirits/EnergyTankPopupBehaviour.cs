@@ -3,6 +3,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Model;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
@@ -37,6 +38,10 @@ public sealed class EnergyTankPopupBehaviour : HousePopup
     private SceneObject _spiritsStatsHolder = null!;
 
     public EnergyTankPopupTabEnum Tab { get; private set; }
+
+    /// <summary>Whether the player has a spirit, in the kiln or waiting. Without one a place is of no use.</summary>
+    internal static bool HasSomebodyFor(GameModelContext model) =>
+        model.EnergyTankModelReadOnly.HasAnyUsedSlot() || model.SpiritsModelReadOnly.GetAll().Any(static s => s.Amount > 0);
 
     protected override void Build(UiBuilder ui)
     {

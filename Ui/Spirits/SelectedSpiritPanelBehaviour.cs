@@ -123,7 +123,7 @@ public sealed class SelectedSpiritPanelBehaviour : ThornEngineBehavior<Presentat
     /// <summary>Its picture is still on its way.</summary>
     public void HideSpirit() => _mainStateMachine.SetState(StateSpiritHidden);
 
-    private void OnSummonSpirits()
+    internal static void OnSummonSpirits()
     {
         Context.PopupManager.Close<EnergyTankPopupBehaviour>();
         Context.PopupManager.Open<SpiritSummoningPopupBehaviour>();

@@ -1,5 +1,6 @@
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.World.Interface.Kit;
@@ -7,9 +8,20 @@ using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.World.Interface;
 
-/// <summary>A short message over everything else; it fades in the last quarter of its time.</summary>
+/// <summary>
+/// A short message over everything else. It stays until it can have been read, or until the next tap, and fades in the last quarter of
+/// its time.
+/// </summary>
 public sealed class FloatingNotificationTextBehaviour : Component
 {
+    /// <summary>To notice it, and then for each letter: long words take longer.</summary>
+    private const float TimeToNotice = 1.5f,
+        TimeForLetter = .07f;
+
+    /// <summary>A second tap that comes sooner belongs to the one that was answered.</summary>
+    private const float SameTap = .5f;
+    private const float LeavingTime = .2f;
+
     private Group _group = null!;
     private Label _text = null!;
     private double _startAt,
@@ -33,14 +45,18 @@ public sealed class FloatingNotificationTextBehaviour : Component
     {
         LocalizationBehaviour.Handle(_text, key, args);
         _startAt = Host.Clock.Time;
-        _dieAt = Host.Clock.Time + duration;
+        _dieAt = _startAt + MathF.Max(duration, (TimeToNotice + _text.Text.Length * TimeForLetter) / .75f);
         _group.Alpha = 1;
     }
 
     protected override void Update()
     {
-        if (_group.Alpha > 0)
-            _group.Alpha = 1 - Math.Clamp((NormalizedLifetime - .75f) * 4, 0, 1);
+        if (_group.Alpha <= 0)
+            return;
+        double now = Host.Clock.Time;
+        if (NormalizedLifetime < .75f && now - _startAt > SameTap && Host.Get<InputState>().Pressed())
+            (_startAt, _dieAt) = (now - 3 * LeavingTime, now + LeavingTime);
+        _group.Alpha = 1 - Math.Clamp((NormalizedLifetime - .75f) * 4, 0, 1);
     }
 }
 
@@ -54,6 +70,7 @@ internal sealed class FloatingTexts : IHostPart
 public static class FloatingNotificationTextProvider
 {
     /// <param name="key">of a text</param>
+    /// <param name="duration">in seconds; a long text stays longer</param>
     /// <param name="args">for the places to fill in</param>
     public static void ShowText(string key, float duration, params object[] args)
     {

@@ -305,7 +305,7 @@ public sealed class HouseTests
     }
 
     /// <summary>There is always something that tallies buy within ten minutes, and it makes sense.</summary>
-    [Theory, InlineData(20, 0, "", "WISH_PLACE 10"), InlineData(20, 0, "0", "WISH_LANTERN 40"), InlineData(20, 0, "1", "WISH_PLACE 60")]
+    [Theory, InlineData(20, 0, "", "WISH_LANTERN 40"), InlineData(20, 0, "0", "WISH_LANTERN 40"), InlineData(20, 0, "1", "WISH_PLACE 60")]
     [InlineData(10, 60, "1 2 3 4", "WISH_LANTERN 40"), InlineData(90, 60, "1 2 3 4", "WISH_PLACE 200")]
     public void SomethingIsWorthSavingFor(int tallies, int goodWord, string spirits, string wish)
     {
