@@ -44,6 +44,20 @@ public sealed class ManagerTests : IDisposable
         Assert.Equal(seconds, _play.Context.EnergyManager.GetFullEnergyRaiseEstimateSeconds());
     }
 
+    /// <summary>The second half of a double tap belongs to the first, which was answered with it.</summary>
+    [Theory, InlineData(.2, true), InlineData(1, false)]
+    public void ANoticeStaysUntilItIsReadOrTheNextTap(double tapAfter, bool stays)
+    {
+        FloatingNotificationTextProvider.ShowText("KILN_WAITS", .5f, 30);
+        var notice = _run.Host.Root.GetBelow<FloatingNotificationTextBehaviour>()!.Object.Get<Group>()!;
+        _run.Run(tapAfter);
+        _run.Tap(new Vector2(5, 5));
+        _run.Run(2);
+        Assert.Equal(stays ? 1 : 0, notice.Alpha);
+        _run.Run(8);
+        Assert.Equal(0, notice.Alpha);
+    }
+
     /// <summary>A recipe whose time comes while nothing happens is noticed; whoever looks without being shown it is told again.</summary>
     [Fact]
     public void AReadyRecipeWaitsToBeSeen()
