@@ -92,7 +92,7 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
     {
         if (_nextMarker != null)
             return;
-        var sign = Object.Add("Sign", static o => o.Transform.LocalPosition = new(0, -.6f, -1.9f));
+        var sign = Object.Add("Sign", static o => o.Transform.LocalPosition = new(0, -.6f, -.4f));
         _nextMarker = Context.MarkerManager.CreateMarker<MapNameMarkerBehaviour>(
             sign.Transform,
             isWorld: true,

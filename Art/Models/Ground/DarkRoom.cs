@@ -10,7 +10,7 @@ namespace Quarrymoor.Art.Models.Ground;
 public sealed class DarkRoom : Component, IDarkRoom
 {
     private static readonly Material Dark = new("dark") { CastsShadow = false };
-    private static readonly Vector3 Stone = new(.32f, .37f, .45f);
+    private static readonly Vector3 Stone = new(.28f, .36f, .465f);
 
     /// <summary>
     /// A little below the ground, and at its edges under the feet of the walls; so deep in front, where floors show their side.

@@ -60,7 +60,7 @@ public sealed class MapPlace : Component, IMapPlace
         _shown = now;
         const float Slope = .353f; // how high a picture is for each unit of distance
         var middle = PointAt(new(LooksAt, .5f)) - new Vector3(0, 0, IsTall ? 0 : .4f);
-        float width = IsTall ? Aside * 3.4f + 1 : 0;
+        float width = IsTall ? Aside * 3.3f : 0;
         Surroundings.Sun.Center = middle;
         Surroundings.Aim(MathF.Max(Nearest, width / aspect / Slope), Tilt, middle);
         _sky.Transform.LocalPosition = middle * Follows + new Vector3(0, -5, 0);

@@ -174,11 +174,16 @@ public sealed class Props(Palette palette)
             Flame = Flame.Glint,
         },
 
-        // what belongs together has the same sign: over a lintel, and at the foot of what moves it
-        ["Sign/circleabove"] = new(0, (b, _) => Signs.Above(b, false)),
-        ["Sign/triangleabove"] = new(0, (b, _) => Signs.Above(b, true)),
-        ["Sign/circlebelow"] = new(0, (b, _) => Signs.Below(b, false)),
-        ["Sign/trianglebelow"] = new(0, (b, _) => Signs.Below(b, true)),
+        // what belongs together has the same sign: over a door, and at the foot of what opens it
+        ["Sign/circleabove"] = new(0, (b, _) => Signs.Above(b, Signs.Form.Circle)),
+        ["Sign/circlebelow"] = new(0, (b, _) => Signs.Below(b, Signs.Form.Circle)),
+        ["Sign/triangleabove"] = new(0, (b, _) => Signs.Above(b, Signs.Form.Triangle)),
+        ["Sign/trianglebelow"] = new(0, (b, _) => Signs.Below(b, Signs.Form.Triangle)),
+        ["Sign/circleeye"] = new(0, (b, _) => Signs.OverEye(b, Signs.Form.Circle)),
+        ["Sign/triangleeye"] = new(0, (b, _) => Signs.OverEye(b, Signs.Form.Triangle)),
+        ["Sign/diamondeye"] = new(0, (b, _) => Signs.OverEye(b, Signs.Form.Diamond)),
+        ["Sign/diamondbelow"] = new(0, (b, _) => Signs.Below(b, Signs.Form.Diamond)),
+        ["Sign/diamondarch"] = new(0, (b, _) => Signs.OnArch(b, Signs.Form.Diamond)),
 
         ["Building/gatehouse"] = new(0, Gatehouse.Add),
         ["Building/kiln"] = new(.9f, Buildings.Kiln) { Shine = new(0, .4f, -1.7f), Flame = Flame.Oven },

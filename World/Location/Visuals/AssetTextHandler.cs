@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Engine.Text;
 
 namespace Quarrymoor.World.Location.Visuals;
 
@@ -13,6 +14,9 @@ public sealed class AssetTextHandler : Component
     /// <summary>On the near half of the thing: the cell behind it is somewhere to walk to.</summary>
     private static readonly Vector3 Place = new(0, .1f, -.12f),
         OverSomebody = new(0, .72f, .1f);
+
+    /// <summary>Dark on paper, as the player's own lunch is written: all that is gold can be used.</summary>
+    private static readonly Vector4 Ink = Tint.Of(0x3A2418);
 
     private string _text = "";
     private bool _textShown,
@@ -27,7 +31,12 @@ public sealed class AssetTextHandler : Component
         Object.Add("Price", o =>
         {
             o.Transform.LocalPosition = Place;
-            label = o.Add<WorldText>(t => (t.Size, t.Plate, t.Enabled) = (Size, Host.Get<Assets>().Find<Picture>("kit/price"), false));
+            label = o.Add<WorldText>(static t =>
+            {
+                (t.Size, t.Enabled) = (Size, false);
+                (t.Color, t.Outline) = (Ink, default);
+                t.Plate = t.Host.Get<Assets>().Find<Picture>("kit/price");
+            });
         });
         return label;
     }
