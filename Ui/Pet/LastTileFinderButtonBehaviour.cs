@@ -54,8 +54,8 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
             var speedUp = ui.BuyButton(Beside(200, 64), prices: 1);
             speedUp.Button.Tall(Above(200, 64));
             Label invitationText = null!;
-            var invitation = ui.Piece("tip", Beside(250, 106), tip =>
-                    invitationText = tip.Label("", Styles.Tip, Place.Fill(16, 4, 16, 6), Align.Center)
+            var invitation = ui.Piece("tip", Beside(240, 92), tip =>
+                    invitationText = tip.Label("", Styles.Tip, Place.Fill(7, 4, 7, 6), Align.Center)
                 )
                 .Tall(Above(410, 76));
             invitation.Catches = false;
