@@ -28,7 +28,7 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
 
     /// <summary>How far ahead of the middle of a tall picture an act stands under no card, and how far behind it an island over the bar.</summary>
     private const float BelowCards = 3.35f,
-        AboveCards = 12.7f,
+        AboveCards = 14.8f,
         Lowest = 5.1f;
 
     private float _cameraActLockPositionX = 2147483648f;
