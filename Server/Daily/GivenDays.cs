@@ -58,7 +58,7 @@ internal static class GivenDays
         if (today == before)
             return;
         if (today < before)
-            ReturnGifts.SetBack(diary, before);
+            ReturnGifts.SetBack(diary, before, DatesUntil(today, diary) - diary.DaysGiven);
         if (!IsNew(diary, before))
         {
             EndDay(player, today.AddDays(1));

@@ -7,6 +7,9 @@ internal static class ReturnGifts
 {
     private const int MostKept = 20;
 
+    /// <summary>Between the days of somebody who is welcomed back.</summary>
+    private static int MissedAtLeast => Gifts[^1].Days - 1;
+
     private static readonly (int Days, string Gift)[] Gifts =
     [
         (30, "90 energy, 120 coins, 3 gems, 1 hail"),
@@ -16,9 +19,15 @@ internal static class ReturnGifts
 
     /// <summary>A clock that was set back says that nobody had been away: the welcomes of then are set off against those to come.</summary>
     /// <param name="before">the day on which somebody was here before this one</param>
-    public static void SetBack(Diary diary, DateTime before)
+    /// <param name="missed">on how many days until today nobody was here; below zero when too many have been given</param>
+    public static void SetBack(Diary diary, DateTime before, int missed)
     {
         diary.EarlyWelcomes += diary.Welcomes.RemoveAll(w => w > diary.LastDay);
+        while (diary.Welcomes.Count * MissedAtLeast > Math.Max(0, missed + 1)) // a clock may be a day off and mean no harm
+        {
+            diary.Welcomes.RemoveAt(diary.Welcomes.Count - 1);
+            diary.EarlyWelcomes++;
+        }
         diary.SetBackFrom = Later(before, diary.SetBackFrom);
     }
 

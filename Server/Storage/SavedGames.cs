@@ -50,7 +50,10 @@ internal sealed class SavedGames(string folder)
             Log.Error($"{File} is damaged. It was put aside as {aside}.", nameof(SavedGames));
         if (copy == null)
         {
-            if (TakeWholeGames([.. Copies.Prepend(aside ?? File).Where(System.IO.File.Exists)]))
+            bool isAnyWhole = TakeWholeGames([.. Copies.Prepend(aside ?? File).Where(System.IO.File.Exists)]);
+            foreach (string damaged in Copies.ToList())
+                PutAside(damaged, "damaged");
+            if (isAnyWhole)
                 return Restored;
             Log.Error("There is no copy of the saved games: everybody begins anew.", nameof(SavedGames));
             return new(BackendErrorCode.SavesLost, "The saved games are damaged, and there is no copy.");
@@ -238,6 +241,8 @@ internal sealed class SavedGames(string folder)
             return Restored;
         if (games.TakeAsItIs(player))
             return null;
+        foreach (string copy in Copies.ToList()) // others may be whole in there
+            System.IO.File.Copy(copy, FreeName("damaged"));
         games.Delete(player);
         return new(BackendErrorCode.SavesLost, "The saved game is damaged, and there is no copy.");
     }

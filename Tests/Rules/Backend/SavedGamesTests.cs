@@ -49,10 +49,20 @@ public sealed class SavedGamesTests
             File.WriteAllText(Path.Combine(now, Saved), "once upon a time");
             File.WriteAllText(Path.Combine(now, Copy), "");
         },
-        ["all three"] = static (now, _) =>
+        ["it, and no copy"] = static (now, _) =>
         {
             File.WriteAllText(Path.Combine(now, Saved), "once upon a time");
             DeleteCopies(now);
+        },
+        ["all three"] = static (now, _) =>
+        {
+            foreach (string file in new[] { Saved, Copy, CopyBefore })
+                File.WriteAllText(Path.Combine(now, file), "once upon a time");
+        },
+        ["a bag in all three"] = static (now, _) =>
+        {
+            foreach (string file in new[] { Saved, Copy, CopyBefore })
+                Cut(now, "record", "name = 'material'", file);
         },
         ["all three, but none of the games"] = static (now, _) =>
         {
@@ -110,9 +120,9 @@ public sealed class SavedGamesTests
         File.Delete(Path.Combine(folder, CopyBefore));
     }
 
-    private static void Cut(string folder, string table, string which)
+    private static void Cut(string folder, string table, string which, string file = Saved)
     {
-        using var games = new Database(Path.Combine(folder, Saved));
+        using var games = new Database(Path.Combine(folder, file));
         Assert.Equal(1, games.Run($"UPDATE {table} SET json = substr(json, 1, length(json) - 3) WHERE {which}"));
     }
 
@@ -125,8 +135,10 @@ public sealed class SavedGamesTests
     [InlineData("gone, but for its log", BackendErrorCode.SavesRestored, "EN", "")]
     [InlineData("a copy of somebody else", 0, "EN", "")]
     [InlineData("both", BackendErrorCode.SavesRestored, "DE", "damaged")]
-    [InlineData("all three", BackendErrorCode.SavesLost, "nobody", "damaged")]
-    [InlineData("all three, but none of the games", BackendErrorCode.SavesRestored, "EN", "damaged")]
+    [InlineData("it, and no copy", BackendErrorCode.SavesLost, "nobody", "damaged")]
+    [InlineData("all three", BackendErrorCode.SavesLost, "nobody", "damaged damaged-1 damaged-2")]
+    [InlineData("a bag in all three", BackendErrorCode.SavesLost, "new", "damaged damaged-1 damaged-2")]
+    [InlineData("all three, but none of the games", BackendErrorCode.SavesRestored, "EN", "damaged damaged-1 damaged-2")]
     [InlineData("never used", 0, "nobody", "")] // the first start was cut off: nobody has lost anything
     [InlineData("put back", BackendErrorCode.SavesOlder, "DE", "newer")]
     [InlineData("put back beside the log of a killed game", BackendErrorCode.SavesOlder, "DE", "newer")]
@@ -184,11 +196,13 @@ public sealed class SavedGamesTests
                 : now.Language
         );
         Assert.Equal(
-            aside == "" ? [] : [$"backend-{aside}.sqlite"],
+            aside.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static a => $"backend-{a}.sqlite"),
             Directory
                 .GetFiles(backend.Folder, "*.sqlite")
                 .Select(Path.GetFileName)
                 .Where(static f => f is not (Saved or Copy or CopyBefore))
+                .OrderBy(static f => f!.Length)
+                .ThenBy(static f => f, StringComparer.Ordinal)
         );
         earlier.Delete(recursive: true);
 

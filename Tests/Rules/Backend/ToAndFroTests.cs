@@ -145,6 +145,58 @@ public sealed class ToAndFroTests
         }
     }
 
+    /// <summary>
+    /// Each time the clock is further ahead, two weeks are played with it, and it is set right while the machine is off: by then there has been the
+    /// day on which somebody was welcomed.
+    /// </summary>
+    [Fact]
+    public async Task NobodyIsWelcomedTwiceWhoWasNeverAway()
+    {
+        var machine = new TestMachine { Now = Evening };
+        await using var player = await Player.Begin(machine);
+        player.TakeEverything();
+        for (int i = 0; i < 3; i++)
+        {
+            var right = machine.Now;
+            machine.Now += TimeSpan.FromDays(10 * (i + 1));
+            for (int day = 0; day < 14; day++)
+            {
+                player.TakeEverything();
+                machine.Pass(TimeSpan.FromDays(1));
+            }
+            machine.StartAnew();
+            machine.Now = right.AddDays(14);
+            player.TakeEverything();
+        }
+        Assert.Equal(1, player.Gifts);
+    }
+
+    /// <summary>
+    /// Whoever comes every so many days, with a machine that is off meanwhile, sleeps, or says nothing, gets each day and each welcome. Summer
+    /// time and another system on the same machine move its clock by some hours.
+    /// </summary>
+    [Theory]
+    [InlineData(1, "off"), InlineData(1, "sleeps"), InlineData(1, "says nothing")]
+    [InlineData(3, "off"), InlineData(3, "sleeps"), InlineData(7, "off"), InlineData(7, "sleeps"), InlineData(7, "says nothing")]
+    public async Task WhoeverIsHonestGetsEverything(int every, string machineMeanwhile)
+    {
+        var machine = new TestMachine { Now = Evening };
+        var silent = new SetTime { Now = Evening };
+        await using var player = await Player.Begin(machineMeanwhile == "says nothing" ? silent : machine);
+        for (int visit = 0; visit < 20; visit++)
+        {
+            player.TakeEverything();
+            silent.Now += TimeSpan.FromDays(every);
+            machine.Pass(TimeSpan.FromDays(every));
+            if (machineMeanwhile == "off")
+                machine.StartAnew();
+            int drift = (visit % 4 - 1) % 2 * 2; // to and fro
+            silent.Now += TimeSpan.FromHours(drift);
+            machine.Now += TimeSpan.FromHours(drift);
+        }
+        Assert.Equal((19, 20, every < 3 ? 0 : 19), (player.Cards, player.Offers, player.Gifts));
+    }
+
     /// <summary>It knows how long it has been running, and anybody can set its clock.</summary>
     private sealed class TestMachine : MachineClock
     {
