@@ -90,6 +90,7 @@ void vertex() {
   place(drawn);
   at = p;
   catches = (.3 + .7*max(0., n.y)) * min(1., 1.4*dot(c, vec3(.3, .55, .15)));
+  if (Rim.x > 0.) catches *= .2;                        // a red hat stays red in its own light
 
   vec3 air, behind = ramp(_GFXB_RampTexture, inWindow(gl_Position));
   float left = fogs(p, behind, air);
@@ -112,11 +113,12 @@ in vec3 shaded, lit, at, shadowAt;
 in float catches, open;
 
 #ifdef POOLS
-// the little light around the hero
-vec3 carried() {
+// The little light around the hero, and the shade around it: so both pale and dark ground tell where they are.
+vec3 carried(vec3 colour) {
   vec3 away = at - _GFLPos_0.xyz;
-  float near = max(0., 1. - dot(away, away)/max(_GFLRange_0.x*_GFLRange_0.x, .001));
-  return _GFLColor_0.rgb*_GFLMultiply_0.x*near*near*catches;
+  float low = 1. - smoothstep(.12, .3, away.y);                  // what stands there keeps its colours
+  float near = max(0., 1. - dot(away, away)/max(_GFLRange_0.x*_GFLRange_0.x, .001)), pool = smoothstep(.7, .92, near);
+  return colour*(1. - .34*low*_GFLMultiply_0.x*(1. - pool)*smoothstep(0., .6, near)) + _GFLColor_0.rgb*_GFLMultiply_0.x*pool*catches;
 }
 
 #ifdef STATIC_LIGHTS
@@ -131,7 +133,7 @@ vec3 pools() {
 vec3 pools() { return vec3(0.); }
 #endif
 #else
-vec3 carried() { return vec3(0.); }
+vec3 carried(vec3 colour) { return colour; }
 vec3 pools() { return vec3(0.); }
 #endif
 
@@ -179,10 +181,10 @@ void fragment() {
   vec3 colour = sqrt((shaded + lit*max(s, open)*grate())*worn());
 #ifdef FOG_OF_WAR
   vec3 still = pools();
-  colour += carried() + still*(1. - _GFXAB_IgnoreFOW.x);
+  colour = carried(colour) + still*(1. - _GFXAB_IgnoreFOW.x);
   colour = mix(covered(colour, at, sky), colour, _IgnoreFOW.x) + still*_GFXAB_IgnoreFOW.x;
 #else
-  colour += carried() + pools();
+  colour = carried(colour) + pools();
 #endif
 #ifdef THIN
   pixel = vec4(colour, 1. - opening);

@@ -16,7 +16,7 @@ public sealed record Outfit(int Body = 0, int Head = 0, int Hat = -1, int Back =
     /// <summary>Hat, scarf and what else is not the coat. Nobody but the surveyor wears red.</summary>
     public Tone Second { get; init; } = new(0xE25A42, 0xC4423A, 0xF08060, 0x84283A);
 
-    /// <summary>The player: a little larger than everybody else, with a rim of light and a glow on the ground.</summary>
+    /// <summary>The player: a little larger than everybody else, with a rim of light and a pool of it on the ground.</summary>
     public bool Hero { get; init; }
 
     /// <summary>The hero's hat is tipped so far back that one sees a face from above.</summary>
@@ -32,7 +32,7 @@ public sealed record Outfit(int Body = 0, int Head = 0, int Hat = -1, int Back =
             new("HandLeft", "ArmLeft", new(0, -.245f, .02f)),
             new("HandRight", "ArmRight", new(0, -.245f, .02f)),
             new("Back", "Body", new(0, .15f, -.17f)),
-            new("Slung", "Body", new(.1f, .12f, -.24f), new(-90, 0, -26)),
+            new("Slung", "Body", new(-.13f, .05f, -.24f), new(-8, 90, 0)),
             new("Tail", "Body", new(0, .03f, -.13f)),
         ];
 

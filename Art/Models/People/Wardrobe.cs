@@ -11,6 +11,8 @@ public static class Wardrobe
 
     private static readonly Tone Gloves = new(0xF7E3B4, 0xDCC290, 0xFFF6DC, 0xA88C68),
         Leather = new(0x8E5C48, 0x7A4A38, 0xB88068, 0x4A2C28),
+        Binding = new(0x3A2418, 0x3A2418, 0x3A2418, 0x3A2418),
+        Cream = new(0xFFF3D2, 0xF6E2B4, 0xFFFFF0, 0xC8A880),
         Linen = new(0xF4EDE0, 0xDCD0C0, 0xFFFFFF, 0xA89C98);
     private static readonly Tone Steel = new(0x9FB4C4, 0x7E93A6, 0xDCE8F0, 0x4E6276),
         Wood = new(0xAE7C54, 0x855845, 0xD6A67A, 0x553B3C),
@@ -142,9 +144,14 @@ public static class Wardrobe
     private static void Felt(MeshBuilder b, Outfit o)
     {
         b.Glow = o.Hero ? .3f : 0; // found at once, also in green light
-        b.Lathe(12, o.Second, (.1f, -.03f), (.32f, -.014f), (.322f, .01f), (.17f, .03f), (0, .03f));
-        b.Lathe(9, Linen, (.172f, .028f), (.168f, .075f));
-        b.Lathe(9, o.Second, (.167f, .07f), (.152f, .165f), (.125f, .187f), (0, .165f));
+        b.Lathe(11, o.Second, (.1f, -.03f), (.342f, -.01f));
+        b.Glow = 0;
+        b.Lathe(11, Binding, (.342f, -.01f), (.322f, .01f));
+        b.Glow = o.Hero ? .3f : 0;
+        b.Lathe(11, Cream, (.322f, .01f), (.28f, .016f));
+        b.Lathe(11, o.Second, (.28f, .016f), (.16f, .03f));
+        b.Lathe(9, Cream, (.172f, .028f), (.167f, .075f));
+        b.Lathe(9, o.Second, (.166f, .07f), (.152f, .135f), (.125f, .153f), (0, .135f));
         b.Glow = 0;
         // a grey feather
         b.Put(new(-.16f, .05f, 0), new(-24, 0, 24), () =>

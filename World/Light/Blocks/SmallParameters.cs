@@ -21,12 +21,12 @@ public sealed class CommonParameters : LightBlock
     }
 }
 
-/// <summary>The little light around the hero.</summary>
+/// <summary>The little light around the hero. The ground around it is darker, so that it is seen on pale stones, too.</summary>
 public sealed class PlayerLightParameters : LightBlock
 {
-    public Vector4 LightColor = new(.40f, .17f, -.14f, 1);
+    public Vector4 LightColor = new(.5f, .36f, .06f, 1);
     public float LightMultply = 1,
-        LightRange = 1.5f;
+        LightRange = 2.3f;
     private Engine.Transform? PlayerLightGO => BaseSystem.Object.Host.Get<FakeLights>().Player;
 
     public override void ProcessGlobals()

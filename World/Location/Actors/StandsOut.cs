@@ -14,7 +14,7 @@ public sealed class StandsOut : Component
     private const float Wide = 54,
         Window = 720;
 
-    private const float Most = 1.25f,
+    private const float Most = 1.45f,
         MostBeforeThings = 1.12f;
 
     /// <summary>What is left of a change after a 60th of a second.</summary>
