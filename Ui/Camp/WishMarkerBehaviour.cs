@@ -41,10 +41,10 @@ public sealed class WishMarkerBehaviour : MarkerBaseBehaviour
                     foreach (int side in new[] { -1, 1 })
                         box.Piece("hanger", Place.Corner(new(.5f, 1), new(side * 12, 22), new(10, 22)));
                 }).Object;
-                var word = Styles.Tip with { Size = 20, Wraps = false, Least = 16 };
+                var word = Styles.Tip with { Color = Inks.Ink, Size = 20, Wraps = false, Least = 16 };
                 marker._goods = tag.Label("", word, Place.Top(3, 110, 24), Align.Center);
                 tag.Icon("icons/tallies", Place.Corner(new(.5f, 0), new(-28, 3), new(26, 26)));
-                var number = Styles.Strong with { Color = Inks.Cream, Wraps = false };
+                var number = Styles.Strong with { Wraps = false };
                 marker._price = tag.Label("", number, Place.Corner(new(.5f, 0), new(18, 3), new(60, 28)), Align.Left);
                 tag.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true)).SetClick(() => marker._house.Visit());
             })
