@@ -41,6 +41,7 @@ public sealed class HUDBehaviour : ThornEngineBehavior<PresentationContext>
                 static () => Context.PopupManager.Open<SettingsPopupBehaviour>(),
                 "icons/settings"
             );
+            hud.SettingsButton.Object.Add<UncoveredBehaviour>();
             bar.Ways(ways => hud.AddWays(ways, here));
         });
         return hud;

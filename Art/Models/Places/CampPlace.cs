@@ -148,6 +148,11 @@ public sealed class CampPlace : Component
         Surroundings = Object
             .Add("Surroundings")
             .Add<Surroundings>(s => (s.Mood, s.Camera, s.Place) = (Mood.Act1Evening, camera, (default, new(16.5f, 12))));
+        // beside the fire a lamp is no more than a glow
+        (Surroundings.Light.FxPlayerLightParams.LightColor, Surroundings.Light.FxPlayerLightParams.LightMultply) = (
+            new(.62f, .3f, 0, 1),
+            .6f
+        );
         var view = DefaultCameraPositions[
             CampSwitchableObjectBehaviour.LastReached(
                 ThornEngineBehavior<PresentationContext>.Context?.GameModelContext,
