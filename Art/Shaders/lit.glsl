@@ -164,7 +164,7 @@ float through() {
 in vec2 pane;
 float grate() {
   vec2 away = abs(fract(pane) - .5);
-  return 1. - .37*smoothstep(.37, .43, max(away.x, away.y));
+  return 1. - .24*smoothstep(.36, .44, max(away.x, away.y));
 }
 #else
 float grate() { return 1.; }

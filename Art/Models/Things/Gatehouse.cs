@@ -16,6 +16,8 @@ internal static class Gatehouse
 
     public static readonly Tone Red = new(0xE0503C, 0xC84032, 0xF07C5C, 0x8C2C34);
 
+    private static readonly Tone Cream = new(0xFFF2D6, 0xF2DEB8, 0xFFFAEA, 0xC8B08C);
+
     /// <summary>Where the flag of a gate stands: before its arch, so that no tower hides the pole.</summary>
     public static readonly Vector3 Flag = new(-.65f, 0, -.66f);
 
@@ -236,7 +238,9 @@ internal static class Gatehouse
         b.Triangle(high, low, tip, Red.Top, Red.Side, Red.Top);
     }
 
-    /// <summary>Flies over the way out of each place, also while that is locked; nothing but the player is as red.</summary>
+    /// <summary>
+    /// Flies beside the way out of each place, also while that is locked, and covers none of its signs; nothing but the player is as red.
+    /// </summary>
     public static void AddFlag(MeshBuilder b, Palette palette)
     {
         const float Top = 2.6f;
@@ -244,11 +248,22 @@ internal static class Gatehouse
         b.Ball(new(0, Top + .04f, 0), new(.08f), palette.Wood.Vary(1.3f), 6, 4);
         b.Glow = .9f; // red is nearly black in green light
         b.Sway = .1f;
-        Vector3 high = new(.04f, Top - .02f, 0),
-            low = new(.04f, Top - .74f, -.06f),
-            tip = new(1.08f, Top - .4f, -.12f);
-        b.Triangle(low, high, tip, Red.Side, Red.Top, Red.Top, swayC: 1);
-        b.Triangle(high, low, tip, Red.Top, Red.Side, Red.Top, swayC: 1);
+        Vector3 high = new(-.04f, Top + .02f, 0),
+            low = new(-.04f, Top - .86f, -.06f),
+            tip = new(-1.24f, Top - .42f, -.13f),
+            middle = (high + low + tip) / 3;
+        Cloth(1, 0, Cream); // the hem is seen where red is only dark
+        foreach (float side in new[] { -.012f, .012f })
+            Cloth(.72f, side, Red);
         b.Sway = b.Glow = 0;
+
+        void Cloth(float part, float side, Tone tone)
+        {
+            var (h, l, t) = (At(high), At(low), At(tip));
+            b.Triangle(l, h, t, tone.Side, tone.Top, tone.Top, swayC: part);
+            b.Triangle(h, l, t, tone.Top, tone.Side, tone.Top, swayC: part);
+
+            Vector3 At(Vector3 corner) => Vector3.Lerp(middle, corner, part) + new Vector3(0, 0, side);
+        }
     }
 }
