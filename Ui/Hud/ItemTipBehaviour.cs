@@ -51,10 +51,11 @@ public sealed class ItemTipBehaviour : TooltipBehaviour
 
     protected override void OnDisable() => Object.Active = false;
 
-    private static string? TextOf(ItemVO item)
+    /// <summary>The texts of its name, which is empty where it has none, and of what it is.</summary>
+    internal static (string Name, string About) WordsOf(ItemVO item)
     {
         var definitions = Context.GameModelContext.Definitions;
-        var (name, about) = item.Id switch
+        return item.Id switch
         {
             ItemType.Material when definitions.GetMaterialDefinition(item.Value) is { } row => (row.LocaName, row.LocaDesc),
             ItemType.Spirit when definitions.GetSpiritDefinition(new(item.Value)) is { } row => (row.NameLocaKey, row.DescLocaKey),
@@ -69,6 +70,11 @@ public sealed class ItemTipBehaviour : TooltipBehaviour
             ItemType.PetSkin => ("POPUP_PET", $"PET_SKIN_{item.Value}"),
             _ => ("", ""),
         };
+    }
+
+    private static string? TextOf(ItemVO item)
+    {
+        var (name, about) = WordsOf(item);
         if (name == "")
             return null;
         string text = $"<b>{LocalizationProvider.Translate(name)}</b>";

@@ -15,6 +15,8 @@ public sealed class RewardsPanelBehaviour : ThornEngineBehavior<PresentationCont
     private const float Width = 120,
         Height = 128;
 
+    private static readonly TextStyle Word = Styles.Small with { Size = 17, Least = 12 };
+
     private readonly List<SceneObject> _doubles = [];
 
     /// <param name="isCertain">a tick says that nothing more needs to be done for them</param>
@@ -29,11 +31,23 @@ public sealed class RewardsPanelBehaviour : ThornEngineBehavior<PresentationCont
                 {
                     var card = row.RewardCard(Place.At(0, 0, Width, Height));
                     card.Explains().Init(item, showAmount: true);
+                    if (item.Id == ItemType.Material)
+                        Name(card);
                     if (isCertain)
                         card.Object.With(c => c.Icon("icons/check", Place.Corner(Vector2.One, new(12, 12), new(40, 40))));
                     if (marksDoubleable && item.CanBeDoubledByVideoAd)
                         card.Object.With(c => _doubles.Add(c.Double().Object));
                 });
+    }
+
+    /// <summary>Whoever gets something for the first time knows only its picture.</summary>
+    private static void Name(ResourceBehaviour card)
+    {
+        card.Image.Rect.Set(Place.Top(8, 58, 58));
+        card.TextLabel.Rect.Set(new Place(new(0, 1), new(1, 1), new(.5f, 1), new(0, -66), new(-12, 34)));
+        card.Object.With(c =>
+            c.Text(ItemTipBehaviour.WordsOf(card.ItemVO).Name, Word, Place.Top(98, Width - 10, 22), Align.Center).Catches = false
+        );
     }
 
     /// <summary>A show was watched to its end.</summary>
