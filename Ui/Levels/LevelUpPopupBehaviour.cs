@@ -75,14 +75,17 @@ public sealed class LevelUpPopupBehaviour : PopupOf<LevelUp>
     }
 
     /// <summary>The part of the interface that waited for this level.</summary>
-    internal static UiLockDefinition? OpenedBy(int level) =>
+    private static UiLockDefinition? OpenedBy(int level) =>
         Context
             .GameModelContext.Definitions.GetUiLockDefinitions()
             .FirstOrDefault(l => l.Condition == UiLockConditionEnum.player_level && l.Value == $"{level}");
 
+    /// <summary>What there is to say of it.</summary>
+    internal static UnlockTexts? NewsOf(int level) => OpenedBy(level) is { } part ? UnlockTexts.Of(part.Name) : null;
+
     private void ShowOpened(int level)
     {
-        var opened = OpenedBy(level) is { } part ? UnlockTexts.Of(part.Name) : null;
+        var opened = NewsOf(level);
         var wish = opened == null ? Wish.Next(Context) : null;
         if (wish?.NameKey == Context.PrefsManager.GetString(LastWishKey))
             wish = null; // said once, it is a hint; said at each level, it is an advertisement

@@ -78,6 +78,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         if (_context == null)
             return;
         _smallStars.Clear();
+        _pendingLevelUp = false;
         _context.EventAggregator.Unregister<QuestModel.QuestCompletedEvent>(OnQuestCompleted);
         _context.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         _context.EventAggregator.Unregister<MapIslandData.MapStarCompletionRewardReadyToCollectEvent>(OnStarsWon);
@@ -302,8 +303,12 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 
     private void OnInterfaceSeen(OnCinematicsUIHideEvent e)
     {
-        if (e.IsUIVisible && _smallStars.Count > 0)
+        if (!e.IsUIVisible)
+            return;
+        if (_smallStars.Count > 0)
             _context.Host.Continuations.Post(_ => PaySmallStars(), null);
+        if (_pendingLevelUp)
+            _context.Host.Continuations.Post(_ => GiveLevel(), null);
     }
 
     private void Track(MapCompletionStarDefinition star) =>
@@ -356,27 +361,41 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         if (_pendingLevelUp || ReachedLevel is not { } next)
             return;
         _pendingLevelUp = true;
-        PopupQueueBehaviour.Enqueue(
-            () => _context.PopupManager.Open(new LevelUp(next, Collect, OnLevelUpClosed)),
-            PopupQueueBehaviour.LevelUpPopupPriority,
-            PopupMoment.Company,
-            GiveLevels
-        );
+        if (LevelUpPopupBehaviour.NewsOf(next.Level) == null)
+            _context.Host.Continuations.Post(_ => GiveLevel(), null); // a command has won it, and still goes on
+        else
+            PopupQueueBehaviour.Enqueue(
+                () => _context.PopupManager.Open(new LevelUp(next, Collect, OnLevelUpClosed)),
+                PopupQueueBehaviour.LevelUpPopupPriority,
+                PopupMoment.Company,
+                GiveLevels
+            );
     }
 
-    /// <summary>
-    /// Nobody waits for what it opens: its reward flies out of the medal, and a banner tells the rest. Whoever has collected enough for two
-    /// levels gets both.
-    /// </summary>
+    /// <summary>Only what opens something is worth a popup. Any other level is paid while the player goes on, as soon as the counters are seen.</summary>
+    private void GiveLevel()
+    {
+        if (!_pendingLevelUp || ReachedLevel is not { } level || LevelUpPopupBehaviour.NewsOf(level.Level) != null)
+            return;
+        if (_context.IngameManager.IsUIVisible() && Give(level))
+            OnLevelUpClosed();
+    }
+
+    /// <summary>On the way out; whoever has collected enough for two levels gets both.</summary>
     private void GiveLevels()
     {
-        var medal = _context.Host.Root.AllBelow<LevelCounterBehaviour>().Find(static c => c.Object.ActiveInTree)?.Frame.Medal;
-        while (
-            ReachedLevel is { } level
-            && _context.Give(level.RewardsJson == null ? [] : level.Reward!.Value.All, medal?.Rect.Center ?? default, Collect)
-        )
-            _context.Host.Root.GetBelow<InGameScreenBehaviour>(inactive: true)?.TellLevel(level.Level);
+        while (ReachedLevel is { } level && Give(level)) { }
         OnLevelUpClosed();
+    }
+
+    /// <summary>Its reward flies out of the medal, and a banner tells the rest.</summary>
+    private bool Give(PlayerLevelDefinition level)
+    {
+        var medal = _context.Host.Root.AllBelow<LevelCounterBehaviour>().Find(static c => c.Object.ActiveInTree)?.Frame.Medal;
+        if (!_context.Give(level.RewardsJson == null ? [] : level.Reward!.Value.All, medal?.Rect.Center ?? default, Collect))
+            return false;
+        _context.Host.Root.GetBelow<InGameScreenBehaviour>(inactive: true)?.TellLevel(level.Level);
+        return true;
     }
 
     private bool Collect() => _context.GameModelContext.Process(new PlayerLevelUpInput(), GameModelContext.CommandProcessorType.Server);

@@ -153,7 +153,7 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
     /// <summary>A level that needs no popup, and what it opens.</summary>
     public void TellLevel(int level)
     {
-        if (LevelUpPopupBehaviour.OpenedBy(level) is { } part && UnlockTexts.Of(part.Name) is { } opened)
+        if (LevelUpPopupBehaviour.NewsOf(level) is { } opened)
             Tell("LEVEL_REACHED", opened.Text, opened.Icon, null, level);
         else
             Tell("LEVEL_REACHED", "LEVEL_REACHED_REWARD", "icons/survey", null, level);

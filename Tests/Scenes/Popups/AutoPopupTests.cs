@@ -99,7 +99,7 @@ public sealed class AutoPopupTests : IDisposable
         model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 25, MaterialsSourceTypeEnum.PICKUP);
         Assert.True(PopupQueueBehaviour.OpenNow());
         TakeAll();
-        Assert.Equal(["LocationCompletion", "LevelUp"], _opened[2..]);
+        Assert.Equal(["LocationCompletion"], _opened[2..]);
         Assert.Equal(4, model.PlayerModelReadOnly.Level);
         Assert.Empty(model.GiftModelReadOnly.GetGifts());
     }
@@ -116,13 +116,13 @@ public sealed class AutoPopupTests : IDisposable
         Assert.Equal((2, 1), (Word(), island.ClaimedCompletionStarRewards.Count));
         island.AddDestroyableTileProgress();
         island.AddDestroyableTileProgress();
-        _play.Model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 15, MaterialsSourceTypeEnum.PICKUP);
+        _play.Model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 40, MaterialsSourceTypeEnum.PICKUP);
         _run.Run(20);
         Assert.Equal((5, 0), (Word(), _opened.Count));
         if (company == "a gift")
             BringGifts("first");
         else
-            _run.Tap(LocalizationProvider.Translate("GUI121") + " 2");
+            _run.Tap(LocalizationProvider.Translate("GUI121") + " 3");
         _run.Run(.5);
         TakeAll();
         _run.Run(5);
@@ -175,19 +175,20 @@ public sealed class AutoPopupTests : IDisposable
         Assert.Equal(["GiftClaim"], _opened);
     }
 
-    /// <summary>A level that waits has lunch in it.</summary>
+    /// <summary>It is paid while somebody digs, once, however often they are told of it.</summary>
     [Fact]
-    public void NobodyIsHungryBesideANewLevel()
+    public void ALevelThatOpensNothingIsPaidAtOnce()
     {
         int Lunch() => _play.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY);
         _play.Model.MaterialsModel.RemoveMaterial(MaterialIdEnum.ENERGY, Lunch(), MaterialsSourceTypeEnum.PICKUP);
+        _play.Context.IngameManager.HideUI(HideUISourceType.SPEECH_POPUP, stripes: false);
         _play.Model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 15, MaterialsSourceTypeEnum.PICKUP);
-        _run.Run(.1);
-        var popups = _play.Context.Find<ILocationPopups>()!;
-        popups.OpenOutOfEnergy(new(TestContent.Yard));
-        Assert.Equal((5, 0), (Lunch(), _opened.Count));
-        popups.OpenOutOfEnergy(new(TestContent.Yard));
-        Assert.Equal(["OutOfEnergy"], _opened);
+        _run.Run(1);
+        Assert.Equal((1, 0), (_play.Model.PlayerModelReadOnly.Level, Lunch()));
+        Arrive();
+        _play.Context.IngameManager.ShowUI(HideUISourceType.SPEECH_POPUP);
+        _run.Run(1);
+        Assert.Equal((2, 5, 0), (_play.Model.PlayerModelReadOnly.Level, Lunch(), _opened.Count));
     }
 
     /// <summary>Pell comes to whoever lacks something; whatever else he has thought of before is told in the camp.</summary>

@@ -70,11 +70,11 @@ public sealed class ClaimTests
         Assert.True(play.Presentation.IngameManager.IsUIVisible());
     }
 
-    /// <summary>By a button or on foot: a level goes along without holding anybody up, also after a kill; the next place tells of it.</summary>
+    /// <summary>By a button or on foot: what a level opens holds nobody up, also after a kill; the next place tells of it.</summary>
     [Theory, InlineData("camp", false), InlineData("on foot", false), InlineData("on foot", true)]
     public void NothingWaitsForASecondPlace(string way, bool isKilled)
     {
-        using var first = new Playing(content: RichYard.Build("60 energy", change: static yard => yard.Replace("15 coins", "15 xp")));
+        using var first = new Playing(content: RichYard.Build("60 energy", change: static yard => yard.Replace("15 coins", "40 xp")));
         first.Enter();
         first.Run.Run(3); // the camera comes back from Maud
         foreach (var (x, z) in new[] { (5, 1), (7, 2), (9, 1), (9, 0), (10, 1) })
@@ -88,7 +88,7 @@ public sealed class ClaimTests
             play.Run.Run(8);
             Use(play, 5, 10);
         }
-        Assert.Equal((1, false), (play.Presentation.GameModelContext.PlayerModelReadOnly.Level, play.HasReward));
+        Assert.Equal((2, false), (play.Presentation.GameModelContext.PlayerModelReadOnly.Level, play.HasReward));
         if (way == "camp")
             play.Presentation.LoadCamp();
         else
@@ -100,10 +100,10 @@ public sealed class ClaimTests
                     : play.Presentation.GameModelContext.GetCurrentLocation()?.LocationDefinitionId.Id == TestContent.Moor,
             30
         );
-        Assert.Equal((2, false), (play.Presentation.GameModelContext.PlayerModelReadOnly.Level, play.HasReward));
+        Assert.Equal((3, false), (play.Presentation.GameModelContext.PlayerModelReadOnly.Level, play.HasReward));
         if (way == "camp")
             play.Presentation.VisitLastLocation();
-        HearOfLevel(play);
+        HearOfLevel(play, "Pell is open. Pell is always open.");
     }
 
     /// <summary>A task of the day may bring it.</summary>
@@ -117,17 +117,16 @@ public sealed class ClaimTests
         play.Presentation.GameModelContext.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 15, MaterialsSourceTypeEnum.PICKUP);
         play.Run.Run(.1);
         play.Presentation.VisitLastLocation();
-        HearOfLevel(play);
+        HearOfLevel(play, "Maud has slipped you something.");
         play.Run.Run(4);
         Assert.Equal(0, play.Host.Root.AllBelow<BannerBehaviour>()[0].Get<Group>()!.Alpha);
     }
 
-    private static void HearOfLevel(Playing play)
+    private static void HearOfLevel(Playing play, string news)
     {
         play.Run.RunUntil(() => !play.Has<LoadingPopupBehaviour>());
         play.Run.RunUntil(() =>
-            play.Host.Root.AllBelow<BannerBehaviour>() is [{ Text.Text: "Maud has left you something." } told, ..]
-            && told.Get<Group>()!.Alpha == 1
+            play.Host.Root.AllBelow<BannerBehaviour>() is [var told, ..] && told.Text.Text == news && told.Get<Group>()!.Alpha == 1
         );
     }
 
