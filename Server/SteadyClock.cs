@@ -11,7 +11,7 @@ internal sealed class SteadyClock(TimeProvider machine) : TimeProvider
     public const int FirstYear = 2026;
 
     /// <summary>More than that at once has not passed: somebody has set the clock, or the machine has slept.</summary>
-    private static readonly TimeSpan Leap = TimeSpan.FromMinutes(1);
+    public static readonly TimeSpan Leap = TimeSpan.FromMinutes(1);
 
     /// <summary>Below zero while leaps are not believed.</summary>
     private TimeSpan _ahead;
@@ -41,11 +41,11 @@ internal sealed class SteadyClock(TimeProvider machine) : TimeProvider
             _ahead = TimeSpan.Zero;
     }
 
-    /// <summary>From here on only time that really passes counts, until the machine is started anew.</summary>
-    /// <returns>when the machine was started</returns>
-    public DateTime Hold() => (_began ??= GetUtcNow() - Age).UtcDateTime;
+    /// <summary>When the machine was started, by its clock of now.</summary>
+    public DateTime Began => (GetUtcNow() - Age).UtcDateTime;
 
-    /// <param name="began">what <see cref="Hold()"/> has returned in the same run of the machine</param>
+    /// <summary>From here on only time that really passes counts, until the machine is started anew.</summary>
+    /// <param name="began">what <see cref="Began"/> was in the same run of the machine</param>
     public void Hold(DateTime began) => _began = began;
 
     /// <summary>

@@ -24,7 +24,8 @@ internal sealed class GivenDay
 /// Counts the days that somebody has been given, whatever date the machine showed for them: else a clock that goes to and fro would bring
 /// each day anew. One that came too early is set off against the next, which brings nothing new: the day before goes on. So nobody gets
 /// more than patience would give, and whoever had a wrong clock once has lost nothing. While the machine runs nobody has to guess: see
-/// <see cref="PlayerSession.HoldClock"/>.
+/// <see cref="PlayerSession.HoldClock"/>. Only a clock that is behind when the machine is started costs days for as long as it is: it looks
+/// as if it had been ahead before.
 /// </summary>
 internal static class GivenDays
 {

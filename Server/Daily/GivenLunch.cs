@@ -24,7 +24,7 @@ internal static class GivenLunch
         player.EventAggregator.Register<MaterialsModel.EnergyGeneratedEvent>(e =>
         {
             if (player.Diary.Lunch is [.., var last])
-                (last.Until, last.Amount) = (player.Model.ServerTime, last.Amount + e.Amount);
+                (last.Until, last.Amount) = (player.Model.ServerTime, last.Amount + (player.IsTimeSure ? 0 : e.Amount));
         });
 
     /// <summary>When a game starts.</summary>

@@ -17,9 +17,10 @@ internal sealed class Diary
     public int DaysTooEarly { get; set; }
     public GivenDay Today { get; set; } = new();
 
-    /// <summary>The run of the machine in which the last day came, and when that began by the clock of then.</summary>
+    /// <summary>The last run of the machine, when that began by the clock of then, and whether a day has come in it.</summary>
     public string Run { get; set; } = "";
     public DateTime RunBegan { get; set; }
+    public bool HasRunBroughtDay { get; set; }
 
     /// <summary>What a clock without a battery lacked the last time.</summary>
     public TimeSpan ClockLacks { get; set; }

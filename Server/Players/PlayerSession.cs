@@ -34,10 +34,7 @@ internal sealed class PlayerSession : CommonApplication
         _steady = options.IsShared ? null : options.Clock as SteadyClock;
         _saved = store.Rows("SELECT name, json FROM record WHERE player = $0", id).ToDictionary(r => r.Item1, r => r.Item2);
         Diary = _saved.TryGetValue(DiaryRecord, out string? diary) ? Json.Read<Diary>(diary)! : new();
-        if (_steady is { Run.Length: > 0 } && _steady.Run == Diary.Run)
-            _steady.Hold(Diary.RunBegan);
-        else if (_steady != null)
-            Diary.ClockLacks = _steady.GoOnFrom(Diary.LastSeen, Diary.ClockLacks);
+        IsTimeSure = _steady != null && GoesOn(_steady);
         _time.Now = options.Clock.GetUtcNow().UtcDateTime;
         AddContexts();
         DeedRules.Listen(this);
@@ -56,6 +53,9 @@ internal sealed class PlayerSession : CommonApplication
     public PlayerLocations Locations { get; }
     public Diary Diary { get; }
 
+    /// <summary>Since this player was here before only time has passed, whatever the clock was set to.</summary>
+    public bool IsTimeSure { get; }
+
     public override void AddContexts() => Model = AddContext<GameModelContext>();
 
     public override void Restart() { }
@@ -70,13 +70,31 @@ internal sealed class PlayerSession : CommonApplication
     }
 
     /// <summary>
-    /// A day has come. Until the machine is started anew, the next one comes when a day has passed, whatever the clock is set to. Before that
-    /// the clock may be wrong: one without a battery is right only when somebody has told it the time.
+    /// While the machine runs, its clock never goes back. It may go ahead until a day has come, since one without a battery is right only when
+    /// somebody has told it the time; from then on the next day comes when a day has passed.
     /// </summary>
+    /// <returns>whether the clock of before goes on</returns>
+    private bool GoesOn(SteadyClock clock)
+    {
+        bool isSameRun = clock.Run.Length > 0 && clock.Run == Diary.Run;
+        if (!isSameRun || !Diary.HasRunBroughtDay)
+            Diary.ClockLacks = clock.GoOnFrom(Diary.LastSeen, Diary.ClockLacks);
+        if (isSameRun && (Diary.HasRunBroughtDay || clock.Began < Diary.RunBegan - SteadyClock.Leap))
+        {
+            clock.Hold(Diary.RunBegan);
+            return true;
+        }
+        (Diary.Run, Diary.RunBegan, Diary.HasRunBroughtDay) = (clock.Run, clock.Began, false);
+        return false;
+    }
+
+    /// <summary>A day has come: see <see cref="GoesOn"/>.</summary>
     public void HoldClock()
     {
-        if (_steady is { Run.Length: > 0 } && Diary.ClockLacks == default)
-            (Diary.Run, Diary.RunBegan) = (_steady.Run, _steady.Hold());
+        if (_steady is not { Run.Length: > 0 } || Diary.ClockLacks != default)
+            return;
+        (Diary.RunBegan, Diary.HasRunBroughtDay) = (_steady.Began, true);
+        _steady.Hold(Diary.RunBegan);
     }
 
     /// <summary>

@@ -123,6 +123,31 @@ public sealed class ToAndFroTests
         Assert.Equal((40 - missing, 41 - missing), (player.Cards, player.Offers));
     }
 
+    /// <summary>Also to before the first day. The machine was started anew after that evening's day had come, and runs on for some days.</summary>
+    [Theory, InlineData(-5), InlineData(-40)]
+    public async Task AClockThatIsSetBackWhileTheMachineRunsCostsNothing(int behind)
+    {
+        var machine = new TestMachine { Now = Evening };
+        await using var player = await Player.Begin(machine);
+        for (int day = 0; day <= 20; day++)
+        {
+            player.TakeEverything();
+            if (day is 10 or 15)
+            {
+                machine.StartAnew();
+                machine.Now = Evening.AddDays(day);
+                player.TakeEverything();
+            }
+            if (day == 10)
+            {
+                machine.Now = machine.Now.AddDays(behind);
+                player.TakeEverything();
+            }
+            machine.Pass(TimeSpan.FromDays(1));
+        }
+        Assert.Equal((20, 21), (player.Cards, player.Offers));
+    }
+
     /// <summary>Its battery is empty: whenever it is started it says 1970, and somebody plays before it has been told the time.</summary>
     [Fact]
     public async Task AMachineThatForgetsTheTimeCostsAndBringsNothing()
