@@ -84,7 +84,7 @@ internal sealed class Backend : IDisposable
             .Select(static s => new EndpointData(s.Name, s.Value));
     public DateTime Now => _clock.GetUtcNow().UtcDateTime;
 
-    /// <summary>What has happened to the saved games, if anything.</summary>
+    /// <summary>What has happened to the saved games and nobody has read yet.</summary>
     public BackendFailure? Trouble => _store.Trouble;
 
     private static Store OpenStore(string folder, TimeProvider clock)
@@ -131,7 +131,12 @@ internal sealed class Backend : IDisposable
     public LoginResponseData Login(LoginRequestData request, string device)
     {
         BackendFailure? trouble = null;
-        var answer = Do("", () => Accounts.Login(request, device, out trouble));
+        var answer = Do("", () =>
+        {
+            var login = Accounts.Login(request, device, out trouble);
+            _store.Trouble = trouble; // whoever logs in has read what was told before
+            return login;
+        });
         if (trouble != null)
             throw trouble; // the next log-in finds everything in order
         return answer with { SupportUrl = Pages.FirstOrDefault(static p => p.Name == ThornEndpoints.SupportUrl)?.Url };

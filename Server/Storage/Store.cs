@@ -21,6 +21,7 @@ internal sealed class Store : Database
             CREATE TABLE IF NOT EXISTS once (player TEXT, what TEXT, PRIMARY KEY (player, what)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS answer (player TEXT, request TEXT, json TEXT NOT NULL, PRIMARY KEY (player, request)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS copied (number INTEGER PRIMARY KEY, mark TEXT NOT NULL);
+            CREATE TABLE IF NOT EXISTS trouble (code INTEGER PRIMARY KEY, message TEXT NOT NULL);
             """ + Games.Layout;
 
     /// <summary>
@@ -36,6 +37,7 @@ internal sealed class Store : Database
         INSERT OR REPLACE INTO once (player, what) VALUES ('', '');
         INSERT OR REPLACE INTO answer (player, request, json) VALUES ('', '', '');
         INSERT OR REPLACE INTO copied (number, mark) VALUES (0, '');
+        INSERT OR REPLACE INTO trouble (code, message) VALUES (0, '');
         INSERT OR REPLACE INTO seal (player, sum) VALUES ('', 0);
         INSERT OR REPLACE INTO record (player, name, json) VALUES ('', '', '');
         INSERT OR REPLACE INTO location (player, id, json) VALUES ('', '', '');
@@ -72,13 +74,24 @@ internal sealed class Store : Database
         command.CommandText = Layout;
         command.ExecuteNonQuery();
         Games = new(this);
+        if (file.Trouble != null)
+            Trouble = file.Trouble;
         _copied = Changes;
     }
 
     public Games Games { get; }
 
-    /// <summary>What has happened to the saved games, if anything.</summary>
-    public BackendFailure? Trouble => _file.Trouble;
+    /// <summary>What has happened to the saved games, until the player has read it: the game may be killed before.</summary>
+    public BackendFailure? Trouble
+    {
+        get => Number("SELECT code FROM trouble") is { } code ? new(code, Text("SELECT message FROM trouble")!) : null;
+        set
+        {
+            Run("DELETE FROM trouble");
+            if (value != null)
+                Run("INSERT INTO trouble VALUES ($0, $1)", value.Code, value.Message);
+        }
+    }
 
     /// <returns>what the player should know, or null</returns>
     public BackendFailure? Mend(string player) => _file.Mend(Games, player);

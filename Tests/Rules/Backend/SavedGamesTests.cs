@@ -176,13 +176,7 @@ public sealed class SavedGamesTests
         Accidents[accident](backend.Folder, earlier.FullName);
         await backend.Start();
 
-        var answers = new List<long>();
-        using var http = new HttpClient();
-        async Task<long> Ask() =>
-            JsonSerializer.Deserialize<JsonElement>(await http.GetStringAsync(backend.Server.ApiUrl)).TryGetProperty("Error", out var error)
-                ? error.GetProperty("Code").GetInt64()
-                : 0;
-        answers.AddRange([await Ask(), await Ask()]);
+        var answers = new List<long> { await Ask(backend), await Ask(backend) };
         using var again = new TestClient(backend.Server.ApiUrl, "device");
         for (int i = 0; i < 2; i++)
             answers.Add(again.Do(() => again.Backend.LoginAsync(new(LoginType.DeviceId, "device"))).Error.Code);
@@ -210,6 +204,42 @@ public sealed class SavedGamesTests
         await backend.Server.DisposeAsync();
         using var copy = new Database(Path.Combine(backend.Folder, Copy));
         Assert.True(new Games(copy).IsWhole(now.PlayerId) && new Games(copy).Has(now.PlayerId));
+    }
+
+    private static async Task<long> Ask(TestBackend backend)
+    {
+        using var http = new HttpClient();
+        string answer = await http.GetStringAsync(backend.Server.ApiUrl);
+        return JsonSerializer.Deserialize<JsonElement>(answer).TryGetProperty("Error", out var error)
+            ? error.GetProperty("Code").GetInt64()
+            : 0;
+    }
+
+    /// <summary>The game ends while it says so, or before.</summary>
+    [Theory, InlineData("nonsense"), InlineData("a bag")]
+    public async Task WhatNobodyHasReadIsToldAgain(string accident)
+    {
+        await using var backend = new TestBackend();
+        await backend.Start();
+        long LogIn()
+        {
+            using var client = new TestClient(backend.Server.ApiUrl, "device");
+            return client.Do(() => client.Backend.LoginAsync(new(LoginType.DeviceId, "device"))).Error.Code;
+        }
+        LogIn();
+        await backend.Server.DisposeAsync();
+        Accidents[accident](backend.Folder, "");
+        await backend.Start();
+        if (await Ask(backend) == 0)
+            Assert.Equal(BackendErrorCode.SavesRestored, LogIn());
+        for (int start = 0; start < 2; start++)
+        {
+            await backend.Restart();
+            Assert.Equal(BackendErrorCode.SavesRestored, await Ask(backend));
+        }
+        Assert.Equal((0, 0), (await Ask(backend), LogIn()));
+        await backend.Restart();
+        Assert.Equal(0, await Ask(backend));
     }
 
     /// <summary>The machine loses its power, and the file with it: what was played minutes ago is in a copy.</summary>
