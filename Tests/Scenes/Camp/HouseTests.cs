@@ -359,7 +359,7 @@ public sealed class HouseTests
         using var play = new Playing(content: RichYard.Folder);
         play.Enter();
         var (run, popups, model) = (play.Run, play.Presentation.PopupManager, play.Presentation.GameModelContext);
-        for (int level = 1; level < 8; level++)
+        while (model.PlayerModelReadOnly.Level < 8)
             model.Process(new PlayerLevelUpInput(), GameModelContext.CommandProcessorType.Server);
         run.Run(2);
         popups.CloseAll();

@@ -48,7 +48,7 @@ public class HousesDemonstration : Demonstration
             run.Tap(((RectTransform)new ReferencableSceneObject(name).GetValue()!.Transform).Center);
             run.Run(wait);
         }
-        for (int level = 1; level < 12; level++)
+        while (game.Presentation.GameModelContext.PlayerModelReadOnly.Level < 12)
             Do(new PlayerLevelUpInput());
         run.Run(2);
         game.Presentation.PopupManager.CloseAll();

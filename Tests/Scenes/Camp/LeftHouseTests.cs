@@ -25,7 +25,7 @@ public sealed class LeftHouseTests
         play.Enter();
         var (run, popups, model) = (play.Run, play.Presentation.PopupManager, play.Presentation.GameModelContext);
         void Do(ICommandInputData command) => model.Process(command, CommandProcessorType.Server);
-        for (int level = 1; level < 12; level++)
+        while (model.PlayerModelReadOnly.Level < 12)
             Do(new PlayerLevelUpInput());
         run.Run(2);
         popups.CloseAll();

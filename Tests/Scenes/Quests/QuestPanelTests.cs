@@ -86,14 +86,9 @@ public sealed class QuestPanelTests
         game.Run.Tap("Take it");
         game.Run.Tap("Take it");
         game.Run.Run(.5);
-        Assert.Equal((coins + 30, fame + 5), (Has(MaterialIdEnum.COINS), Has(MaterialIdEnum.FAME)));
-        game.Run.RunUntil(game.Has<LevelUpPopupBehaviour>);
-        game.Run.Run(1.5);
-        Assert.False(game.Presentation.IngameManager.IsUIVisible());
-        game.Run.Press(Engine.Input.Key.Escape);
-        game.Run.Tap("Take it");
         game.Run.Run(3);
-        Assert.Equal(2, model.PlayerModelReadOnly.Level);
+        Assert.Equal((coins + 50, fame + 5), (Has(MaterialIdEnum.COINS), Has(MaterialIdEnum.FAME)));
+        Assert.Equal(2, model.PlayerModelReadOnly.Level); // it has brought a level, which needs no popup
         Assert.True(game.Presentation.IngameManager.IsUIVisible());
         Assert.False(game.Presentation.PopupManager.IsAnyVisibleInstance());
         Assert.Empty(game.Presentation.GameModelContext.QuestsModelReadOnly.GetFinishedButNotClaimedQuests());
@@ -257,8 +252,8 @@ public sealed class QuestPanelTests
         Assert.Equal(isCovered, wasSeen);
     }
 
-    /// <summary>Whoever watches to the end gets twice as much; whoever leaves before gets nothing for it, and may come again.</summary>
-    [Theory, InlineData(true, 60), InlineData(false, 30)]
+    /// <summary>Whoever watches to the end gets twice as much, and with it a level that brings 20; whoever leaves before gets nothing for it, and may come again.</summary>
+    [Theory, InlineData(true, 80), InlineData(false, 30)]
     public void AShadowPlayDoublesTheReward(bool isWhole, int coins)
     {
         string content = RichYard.Build("60 energy", rows: static t =>

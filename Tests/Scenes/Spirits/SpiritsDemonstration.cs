@@ -43,7 +43,7 @@ public class SpiritsDemonstration : Demonstration
     /// <summary>Whoever begins with so much has something to celebrate first.</summary>
     internal static void TakeAllLevels(Playing game)
     {
-        for (int level = 1; level < 12; level++)
+        while (game.Presentation.GameModelContext.PlayerModelReadOnly.Level < 12)
             game.Presentation.GameModelContext.Process(new PlayerLevelUpInput(), GameModelContext.CommandProcessorType.Server);
         game.Run.Run(2);
         game.Presentation.PopupManager.CloseAll();

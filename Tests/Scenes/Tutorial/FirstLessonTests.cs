@@ -193,7 +193,7 @@ public sealed class FirstLessonTests
     {
         play.Enter();
         var model = play.Presentation.GameModelContext;
-        for (int i = 0; i < 4; i++)
+        while (model.PlayerModelReadOnly.Level < 5)
             model.Process(new PlayerLevelUpInput(), GameModelContext.CommandProcessorType.Server);
         play.Run.Run(2);
         play.Presentation.PopupManager.CloseAll();
