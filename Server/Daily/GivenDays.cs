@@ -29,6 +29,7 @@ internal sealed class GivenDay
 /// </summary>
 internal static class GivenDays
 {
+    private const int MostBefore = 10;
     private static readonly TimeSpan Day = TimeSpan.FromDays(1);
 
     public static void Add(CommandRules rules)
@@ -67,12 +68,23 @@ internal static class GivenDays
         }
         ReturnGifts.Greet(player, before);
         if (today < diary.FirstDay)
-            diary.FirstDay = today.AddDays(-diary.DaysGiven);
+            BeginBefore(diary, today.AddDays(-diary.DaysGiven));
         diary.DaysGiven++;
         diary.Today = new();
         player.HoldClock();
         if (today < before)
             EndDay(player, today);
+    }
+
+    /// <summary>
+    /// Somebody may have begun while the clock was ahead, and loses nothing by it. But only so far: else whoever sets it back before the first
+    /// day makes room for any number of days.
+    /// </summary>
+    private static void BeginBefore(Diary diary, DateTime day)
+    {
+        int days = Math.Min((diary.FirstDay - day).Days, MostBefore - diary.DaysBefore);
+        diary.FirstDay = diary.FirstDay.AddDays(-days);
+        diary.DaysBefore += days;
     }
 
     /// <summary>

@@ -12,6 +12,9 @@ internal sealed class Diary
     public DateTime FirstDay { get; set; }
     public DateTime LastDay { get; set; }
 
+    /// <summary>By how many the first one was found to have been earlier.</summary>
+    public int DaysBefore { get; set; }
+
     /// <summary>How many days there have been, and how many of them too early, since the clock was ahead.</summary>
     public int DaysGiven { get; set; }
     public int DaysTooEarly { get; set; }

@@ -123,6 +123,28 @@ public sealed class ToAndFroTests
         Assert.Equal((40 - missing, 41 - missing), (player.Cards, player.Offers));
     }
 
+    /// <summary>Else three dates from long ago would make room for as many days as lie between.</summary>
+    [Fact]
+    public async Task WhoeverGoesBeforeTheFirstDayGainsOnlySoMuch()
+    {
+        var time = new SetTime { Now = Evening };
+        await using var player = await Player.Begin(time);
+        player.TakeEverything();
+        for (int day = -60; day < -57; day++)
+        {
+            time.Now = Evening.AddDays(day);
+            player.TakeEverything();
+        }
+        for (int trip = 1; trip <= 30; trip++)
+        {
+            time.Now = Evening.AddDays(trip);
+            player.TakeEverything();
+            time.Now = Evening;
+            player.TakeEverything();
+        }
+        Assert.InRange(player.Cards, 1, 14);
+    }
+
     /// <summary>Also to before the first day. The machine was started anew after that evening's day had come, and runs on for some days.</summary>
     [Theory, InlineData(-5), InlineData(-40)]
     public async Task AClockThatIsSetBackWhileTheMachineRunsCostsNothing(int behind)

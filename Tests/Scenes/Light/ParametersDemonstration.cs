@@ -119,7 +119,7 @@ public sealed class ParametersDemonstration : Demonstration
         new("StaticLights_Spread", 10f, Other(WallByLamp), Water, static l => l.SetParam_StaticLights_Multiply(2)),
         new("MainShadow_ShowShadows", false, Lighter(Shade), Floor),
         new("FX_PlayerLight_Multiply", 3f, Lighter(AtHero), Water),
-        new("FX_PlayerLight_Range", 4f, Lighter(Floor), Heather),
+        new("FX_PlayerLight_Range", 4f, Darker(Floor), Heather),
         new("FX_PlayerLight_Color", Red, Redder(AtHero), Heather),
         new("ColorCorrection_Saturation", 0f, (d, a, b) => Spread(d.Mean(b, Floor)) < Spread(d.Mean(a, Floor)) / 3),
         new("ColorCorrection_Brightness", 1.4f, Lighter(Heather)),
