@@ -16,6 +16,7 @@ public sealed record Banner(string TitleKey, string? TextKey, IReadOnlyList<Pict
 {
     /// <summary>For the places to fill in.</summary>
     public object[] TitleArgs { get; init; } = [];
+    public object[] TextArgs { get; init; } = [];
 }
 
 /// <summary>
@@ -54,7 +55,7 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
         _tapped = banner.Tapped;
         Get<Image>()!.Catches = _tapped != null; // else whoever taps means the world behind it
         LocalizationBehaviour.Handle(Title, banner.TitleKey, banner.TitleArgs);
-        LocalizationBehaviour.Handle(Text, banner.TextKey);
+        LocalizationBehaviour.Handle(Text, banner.TextKey, banner.TextArgs);
         Pictures.DestroyChildren();
         foreach (var picture in banner.Pictures)
             Pictures.With(p =>
@@ -119,7 +120,7 @@ public static class BannerPieces
             b.Object.Add<Group>(g => g.Alpha = 0);
             var graph = b.Object.Add<GraphController>(g => g.Address = "Animations/Banner");
             var pictures = b.Row(Place.Left(20, 0, 56), 12, static _ => { }, r => r.FitsWidth = true).Object;
-            var (title, text) = (b.Label("", Styles.Strong, default), b.Label("", Styles.Small, default));
+            var (title, text) = (b.Label("", Styles.Strong, default), b.Label("", Styles.Small with { Least = 13 }, default));
             title.Tags = false; // players think of every name
             banner = b.Object.Add<BannerBehaviour>(x =>
             {

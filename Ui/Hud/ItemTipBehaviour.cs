@@ -51,6 +51,9 @@ public sealed class ItemTipBehaviour : TooltipBehaviour
 
     protected override void OnDisable() => Object.Active = false;
 
+    /// <summary>In a line of text.</summary>
+    internal static string Count(ItemVO item) => $"{item.Amount} {LocalizationProvider.Translate(WordsOf(item).Name)}";
+
     /// <summary>The texts of its name, which is empty where it has none, and of what it is.</summary>
     internal static (string Name, string About) WordsOf(ItemVO item)
     {

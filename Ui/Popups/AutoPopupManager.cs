@@ -394,7 +394,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         var medal = _context.Host.Root.AllBelow<LevelCounterBehaviour>().Find(static c => c.Object.ActiveInTree)?.Frame.Medal;
         if (!_context.Give(level.RewardsJson == null ? [] : level.Reward!.Value.All, medal?.Rect.Center ?? default, Collect))
             return false;
-        _context.Host.Root.GetBelow<InGameScreenBehaviour>(inactive: true)?.TellLevel(level.Level);
+        _context.Host.Root.GetBelow<InGameScreenBehaviour>(inactive: true)?.TellLevel(level);
         return true;
     }
 

@@ -150,23 +150,27 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
             Tell($"STAR_{star.StarProgression}", $"STAR_{star.StarProgression}_WON", "icons/star");
     }
 
-    /// <summary>A level that needs no popup, and what it opens.</summary>
-    public void TellLevel(int level)
+    /// <summary>A level that needs no popup, and what it opens, else what it has brought.</summary>
+    public void TellLevel(PlayerLevelDefinition level)
     {
-        if (LevelUpPopupBehaviour.NewsOf(level) is { } opened)
-            Tell("LEVEL_REACHED", opened.Text, opened.Icon, null, level);
+        if (LevelUpPopupBehaviour.NewsOf(level.Level) is { } opened)
+            Tell(new("LEVEL_REACHED", opened.Text, [PictureOf(opened.Icon)]) { TitleArgs = [level.Level] });
         else
-            Tell("LEVEL_REACHED", "LEVEL_REACHED_REWARD", "icons/survey", null, level);
+            Tell(
+                new("LEVEL_REACHED", "LEVEL_REACHED_REWARD", [PictureOf("icons/survey")])
+                {
+                    TitleArgs = [level.Level],
+                    TextArgs = [string.Join(", ", level.RewardsJson == null ? [] : level.Reward!.Value.All.Select(ItemTipBehaviour.Count))],
+                }
+            );
     }
 
     private void Tell(string title, string text, string icon, Action? tapped = null, params object[] titleArgs) =>
-        Tell(
-            "Unlocked",
-            new SequenceData().Add(
-                "Unlocked",
-                new Banner(title, text, [Host.Get<Assets>().Get<Picture>(icon)], tapped) { TitleArgs = titleArgs }
-            )
-        );
+        Tell(new(title, text, [PictureOf(icon)], tapped) { TitleArgs = titleArgs });
+
+    private void Tell(Banner banner) => Tell("Unlocked", new SequenceData().Add("Unlocked", banner));
+
+    private Picture PictureOf(string icon) => Host.Get<Assets>().Get<Picture>(icon);
 
     private void Tell(string sequence, SequenceData data)
     {

@@ -91,7 +91,7 @@ public sealed class InGameScreenBehaviour : BarScreenBehaviour
         return ((RectTransform)star).Center;
     }
 
-    public void TellLevel(int level) => _quests.TellLevel(level);
+    public void TellLevel(PlayerLevelDefinition level) => _quests.TellLevel(level);
 
     private static MapIslandId? Island(GameModelContext model) =>
         model.GetCurrentLocation() is not { } location
