@@ -75,7 +75,9 @@ internal static class LaboratoryRules
     {
         var others = recipes.All.FindAll(r => r.Id != before?.Id);
         var payable = others.FindAll(r => player.Model.MaterialsModelReadOnly.HasEnough(r.Resources));
-        var next = (payable.Count > 0 ? payable : others) is var choice ? choice[draw(choice.Count)] : null!;
+        var choice = payable.Count > 0 ? payable : others;
+        bool isFirst = player.Model.LaboratorySlotModelReadOnly.GetSlots().Count == 0;
+        var next = isFirst ? recipes.First : choice[draw(choice.Count)];
         return new()
         {
             DefinitionId = kettle,

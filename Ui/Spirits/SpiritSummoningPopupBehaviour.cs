@@ -26,7 +26,8 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
 
     private SnapPageToScroll _snapPageToScroll = null!;
     private SceneObject _spiritBoxItemsContainer = null!;
-    private Label _chapterName = null!;
+    private Label _chapterName = null!,
+        _placeInKiln = null!;
     private Button _previousArrowButton = null!,
         _nextArrowButton = null!;
     private List<List<SpiritBoxItemBehaviour>> _pages = [];
@@ -53,6 +54,11 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
                         _chapterName = tip.Label("", Styles.Tip with { Wraps = false }, Place.Fill(0, 0, 0, 2), Align.Center);
                         tip.Object.Add<SignWidth>(w => (w.Label, w.Most, w.Margin) = (_chapterName, 300, 40));
                     });
+                    night.Piece("tip", Place.TopRight(24, 20, 0, 44), tip =>
+                    {
+                        _placeInKiln = tip.Label("", Styles.Tip with { Wraps = false }, Place.Fill(0, 0, 0, 2), Align.Center);
+                        tip.Object.Add<SignWidth>(w => (w.Label, w.Most, w.Margin) = (_placeInKiln, 266, 28));
+                    });
                     _previousArrowButton = night
                         .Arrow(Place.At(16, 212, 64, 64), () => _snapPageToScroll.MoveToPrevious(), left: true)
                         .Tall(Place.At(20, 268, 64, 64));
@@ -74,6 +80,7 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
         HideOverlay();
         _debugButton.Object.Active = Model.IsDeveloperMode;
         ShowBoxes();
+        ShowPlaceInKiln();
         SetTimeToIdle();
         ShowLatestPage();
     }
@@ -137,6 +144,20 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
                 At(380 * side, 354, 336, 212),
                 At(164 * side, 882, 300, 212)
             );
+    }
+
+    /// <summary>Whoever comes out of a lantern wants to sit somewhere, and that may cost, too.</summary>
+    private void ShowPlaceInKiln()
+    {
+        var tank = Model.EnergyTankModelReadOnly;
+        var places = Model.Definitions.Get<EnergyTankSlotDefinition>();
+        int free = places.Count(s => tank.HasSlot(s.Id) && tank.HasFreeSlot(s.Id));
+        var next = places.FirstOrDefault(s => !tank.HasSlot(s.Id));
+        var (key, number) =
+            free > 0 || next == null ? ("RING_PLACES", free)
+            : next.UnlockFame > Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME) ? ("RING_PLACE_WAITS", next.UnlockFame)
+            : ("RING_PLACE_COSTS", next.Prices?.GetMaterialAmount((int)MaterialIdEnum.COINS) ?? 0);
+        _placeInKiln.Text = LocalizationProvider.Translate(key, number);
     }
 
     private void UpdateByPage()

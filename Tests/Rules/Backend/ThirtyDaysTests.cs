@@ -98,6 +98,18 @@ public sealed class ThirtyDaysTests
         Assert.InRange(letters.Count, 4, 7); // not the last one: nobody has opened the gate behind the pump
     }
 
+    /// <summary>Imke's letter brings what the first kettle wants, however little lunch is left on the first evening.</summary>
+    [Fact]
+    public async Task TheFirstKettleGivesLunchForALetter()
+    {
+        await using var backend = new TestBackend { Clock = _time };
+        await backend.Start();
+        using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        var kettle = client.Model.LaboratorySlotModelReadOnly.GetSlots()[0];
+        Assert.Equal([(104, 1), (106, 1)], kettle.Resources.All.Select(static i => (i.Value, i.Amount)));
+        Assert.True(kettle.Rewards.GetMaterialAmount((int)MaterialIdEnum.ENERGY) > 0);
+    }
+
     /// <summary>
     /// The clock was ahead for a day or for a year: whatever rests does so no longer than ever, and no day fails to come.
     /// </summary>
@@ -198,7 +210,7 @@ public sealed class ThirtyDaysTests
         backend.ChangeContent(
             sql
                 + """
-                UPDATE game_start SET rewards = '{"Items":[{"Id":1,"Value":3,"Amount":60},{"Id":1,"Value":8,"Amount":400}]}'
+                UPDATE game_start SET rewards = '{"Items":[{"Id":1,"Value":3,"Amount":60},{"Id":1,"Value":8,"Amount":400},{"Id":1,"Value":104,"Amount":1},{"Id":1,"Value":106,"Amount":1}]}'
                 """
         );
         await backend.Start();

@@ -37,8 +37,8 @@ public sealed class HouseTests
 {
     /// <summary>"5 6" is a place with a log stack, "5" an empty one; a "!" says that something better lies in store.</summary>
     [Theory]
-    [InlineData(1, "", "", "from 7")]
-    [InlineData(7, "", "", "buy 5, from 10")]
+    [InlineData(1, "", "", "from 9")]
+    [InlineData(9, "", "", "buy 5, from 11")]
     [InlineData(12, "5", "", "buy 6, empty, from 13")]
     [InlineData(12, "5 6, 6", "5", "empty, +14, from 13")]
     [InlineData(12, "5 6, 6 5", "7", "+10!, +14, from 13")]
@@ -150,14 +150,14 @@ public sealed class HouseTests
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
         play.HearOut(run);
-        while (play.Model.PlayerModel.Level < 7)
+        while (play.Model.PlayerModel.Level < 9)
             play.Model.PlayerModel.IncrementLevel();
         var marks = play.Context.GameNotificationsManager;
         marks.RegisterBehaviourType(GameNotificationTypeEnum.FACILITY_CAPACITY_CAN_BUY_SLOT);
         run.Run(.2);
         Assert.False(marks.IsActiveGameNotificationType(GameNotificationTypeEnum.FACILITY_CAPACITY_CAN_BUY_SLOT));
         play.Model.MaterialsModel.AddMaterialsFromReward(
-            play.Model.Definitions.GetFacilityBuildingSlotPrice(new(5), 7)!.MaterialPrice!.Value,
+            play.Model.Definitions.GetFacilityBuildingSlotPrice(new(5), 9)!.MaterialPrice!.Value,
             MaterialsSourceTypeEnum.LABORATORY
         );
         run.Run(.2);
@@ -359,7 +359,7 @@ public sealed class HouseTests
         using var play = new Playing(content: RichYard.Folder);
         play.Enter();
         var (run, popups, model) = (play.Run, play.Presentation.PopupManager, play.Presentation.GameModelContext);
-        while (model.PlayerModelReadOnly.Level < 8)
+        while (model.PlayerModelReadOnly.Level < 9)
             model.Process(new PlayerLevelUpInput(), GameModelContext.CommandProcessorType.Server);
         run.Run(2);
         popups.CloseAll();
