@@ -101,7 +101,7 @@ public abstract class CampBaseBuildingBehaviour(
         var definitions = Context.GameModelContext.Definitions;
         if (!IsBuilt && definitions.GetQuestDefinition(definitions.GetCampUnlockDefinition(house)!.QuestId) is { } quest)
             FloatingNotificationTextProvider.ShowText(
-                "WAITS_FOR_QUEST",
+                $"TARPAULIN_{house.ToUpperInvariant()}",
                 WaitingTextTime,
                 LocalizationProvider.Translate(quest.NameLocaKey)
             );

@@ -77,6 +77,8 @@ internal static class MaudsWords
             "Lamp tower" => model.IsCampUnlocked("towertwo") ? "CAMP_TOWER_TWO"
             : model.IsCampUnlocked("towerone") ? "CAMP_TOWER_ONE"
             : "CAMP_TOWER_COLD",
+            "Tent" => "CAMP_TENT",
+            "campfire" => "CAMP_FIRE",
             _ => null,
         };
 }

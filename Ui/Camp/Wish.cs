@@ -32,10 +32,10 @@ public sealed record Wish(string House, string Icon, string NameKey, string Good
     private static Wish? Lantern(GameModelContext model) =>
         model
             .Definitions.GetSpiritBoxDefinitionsByAct(model.QuestsModelReadOnly.GetAct().Id)
-            .Select(static box => Tallies(box.Prices))
-            .Where(static price => price > 0)
-            .Select(static price => new Wish("lanternring", "icons/lantern-ring", "WISH_LANTERN", "WISH_LANTERN_TAG", price))
-            .MinBy(static w => w.Price);
+            .Where(static box => Tallies(box.Prices) > 0)
+            .OrderBy(static box => box.ActIdRaw)
+            .Select(static box => new Wish("lanternring", "icons/lantern-ring", "WISH_LANTERN", "WISH_LANTERN_TAG", Tallies(box.Prices)))
+            .LastOrDefault(); // the page that the lanterns open with
 
     private static IEnumerable<Wish> Improvements(GameModelContext model, UiLockManager locks)
     {

@@ -22,8 +22,13 @@ internal static class ThanksSheet
     public static Button TakeIt(this UiBuilder paper, Action take) =>
         paper.Brass("TAKE_IT", Place.Bottom(Margin, 320, ButtonHeight), take, main: true);
 
-    public static VideoButtonBehaviour DoubleIt(this UiBuilder paper) =>
-        paper.VideoButton(Place.Bottom(Margin - 4, 280, OfferHeight), "DOUBLE_IT", isOffer: true);
+    /// <summary>It says what is shown: who expects an advertisement never taps it.</summary>
+    public static VideoButtonBehaviour DoubleIt(this UiBuilder paper)
+    {
+        var button = paper.VideoButton(Place.Bottom(Margin - 4, 350, OfferHeight), "DOUBLE_BY_SHOW", isOffer: true);
+        button.DoubleKey = "DOUBLE_BY_SHOW";
+        return button;
+    }
 
     /// <param name="above">how much room the sheet needs above its button, in wide windows and in tall ones</param>
     public static void StandAround(this Image sheet, Button takeIt, (float Wide, float Tall) above, bool hasOffer)

@@ -23,7 +23,8 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
         _spiritImage = null!;
     private RarityStonesBehaviour _stones = null!;
     private Label _spiritNameText = null!,
-        _descText = null!;
+        _descText = null!,
+        _placeText = null!;
     private SpiritWorthBehaviour _worth = null!;
     private GraphController _animGraphController = null!;
     private Action? _onCloseCallback;
@@ -46,7 +47,7 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
                 );
             })
             .Object.Add<WindowShape>(static s => (s.Wide, s.Tall) = (Place.Top(8, 522, 383), Place.Top(252, 522, 383)));
-        var sheet = ui.Paper(608, 306, "GUI133", paper =>
+        var sheet = ui.Paper(608, 338, "GUI133", paper =>
         {
             paper.Row(
                 Place.Top(38, 560, 44),
@@ -71,11 +72,12 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
                 Align.Center
             );
             _worth = SpiritWorthBehaviour.Build(paper, Place.Top(130, 540, 62));
+            _placeText = paper.Label("", Styles.Small with { Wraps = false, Least = 14 }, Place.Top(200, 560, 30), Align.Center);
             paper.Brass("SPIRIT_COME_IN", Place.Bottom(20, 320, 78), OnClosePopup, main: true).Named("spirit_take");
         });
         sheet.Object.Name = "Sheet";
-        sheet.Rect.AnchoredPosition = new(0, -193);
-        sheet.Tall(Place.Center(608, 306, 0, -160));
+        sheet.Rect.AnchoredPosition = new(0, -181);
+        sheet.Tall(Place.Center(608, 338, 0, -176));
     }
 
     protected override void Init(SummonedSpirit summoned)
@@ -90,6 +92,7 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
         _rays.Color = RarityColorsConfig.GetRarityColor(spirit.Rarity) with { W = .5f };
         _doors.Color = Context.GameModelContext.Definitions.Get<SpiritBoxDefinition>(summoned.BoxDefinitionId.Id).MetalOf();
         _worth.Init(spirit);
+        _placeText.Text = LocalizationProvider.Translate("SPIRIT_HELPS", KilnPlaces.Next(Context.GameModelContext));
         Context.EventAggregator.Trigger(new TutorialSummoningSpiritClaimOpenedEvent());
         _onCloseCallback = summoned.Closed;
         _animGraphController.Stop();

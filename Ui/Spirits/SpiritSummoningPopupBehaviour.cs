@@ -80,7 +80,7 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
         HideOverlay();
         _debugButton.Object.Active = Model.IsDeveloperMode;
         ShowBoxes();
-        ShowPlaceInKiln();
+        _placeInKiln.Text = KilnPlaces.Next(Model);
         SetTimeToIdle();
         ShowLatestPage();
     }
@@ -144,20 +144,6 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
                 At(380 * side, 354, 336, 212),
                 At(164 * side, 882, 300, 212)
             );
-    }
-
-    /// <summary>Whoever comes out of a lantern wants to sit somewhere, and that may cost, too.</summary>
-    private void ShowPlaceInKiln()
-    {
-        var tank = Model.EnergyTankModelReadOnly;
-        var places = Model.Definitions.Get<EnergyTankSlotDefinition>();
-        int free = places.Count(s => tank.HasSlot(s.Id) && tank.HasFreeSlot(s.Id));
-        var next = places.FirstOrDefault(s => !tank.HasSlot(s.Id));
-        var (key, number) =
-            free > 0 || next == null ? ("RING_PLACES", free)
-            : next.UnlockFame > Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME) ? ("RING_PLACE_WAITS", next.UnlockFame)
-            : ("RING_PLACE_COSTS", next.Prices?.GetMaterialAmount((int)MaterialIdEnum.COINS) ?? 0);
-        _placeInKiln.Text = LocalizationProvider.Translate(key, number);
     }
 
     private void UpdateByPage()

@@ -119,7 +119,7 @@ public sealed class CampTests
 
         Tap();
         Assert.Equal((true, false, home), (building.Model.IsCovered, HasBubble(), camera.Transform.Position));
-        play.Run.Shown(LocalizationProvider.Translate("WAITS_FOR_QUEST", LocalizationProvider.Translate("QUEST_4")));
+        play.Run.Shown(LocalizationProvider.Translate("TARPAULIN_CABINET", LocalizationProvider.Translate("QUEST_4")));
 
         ((QuestsModel)play.Presentation.GameModelContext.QuestsModelReadOnly).CreateQuest(new(4), createFinished: true, addToModel: true);
         play.Presentation.EventAggregator.Trigger(new GameNotificationsManager.GameNotificationChangeEvent());

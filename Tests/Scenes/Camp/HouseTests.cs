@@ -305,8 +305,8 @@ public sealed class HouseTests
     }
 
     /// <summary>There is always something that tallies buy within ten minutes, and it makes sense.</summary>
-    [Theory, InlineData(20, 0, "", "WISH_LANTERN 40"), InlineData(20, 0, "0", "WISH_LANTERN 40"), InlineData(20, 0, "1", "WISH_PLACE 60")]
-    [InlineData(10, 60, "1 2 3 4", "WISH_LANTERN 40"), InlineData(90, 60, "1 2 3 4", "WISH_PLACE 200")]
+    [Theory, InlineData(20, 0, "", "WISH_LANTERN 40"), InlineData(20, 0, "0", "WISH_LANTERN 40"), InlineData(20, 0, "1", "WISH_PLACE 50")]
+    [InlineData(10, 90, "1 2 3 4 5", "WISH_LANTERN 40"), InlineData(90, 60, "1 2 3 4", "WISH_PLACE 150")]
     public void SomethingIsWorthSavingFor(int tallies, int goodWord, string spirits, string wish)
     {
         using var run = new HeadlessHost();

@@ -1,3 +1,4 @@
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
@@ -268,7 +269,7 @@ public sealed class QuestPanelTests
         game.Run.RunUntil(game.Has<QuestCompletedPopupBehaviour>);
         game.Run.Run(1);
         int before = game.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
-        game.Run.Tap("Double it");
+        game.Run.Tap(LocalizationProvider.Translate("DOUBLE_BY_SHOW"));
         game.Run.Run(2);
         Assert.True(game.Has<ShadowPlayPopupBehaviour>());
         if (isWhole)
@@ -277,7 +278,7 @@ public sealed class QuestPanelTests
             game.Run.Tap("icons/close");
         game.Run.Run(1);
         if (!isWhole)
-            Assert.NotNull(game.Run.Shown("Double it"));
+            Assert.NotNull(game.Run.Shown(LocalizationProvider.Translate("DOUBLE_BY_SHOW")));
         game.Run.Tap("Take it");
         game.Run.Run(2);
         Assert.Equal(before + coins, game.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));

@@ -1,0 +1,24 @@
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Ui.Spirits;
+
+/// <summary>Whoever comes out of a lantern helps only from a place in the kiln, and that may cost, too.</summary>
+internal static class KilnPlaces
+{
+    /// <summary>In a few words: how many are free, or what the next one waits for.</summary>
+    public static string Next(GameModelContext model)
+    {
+        var tank = model.EnergyTankModelReadOnly;
+        var places = model.Definitions.Get<EnergyTankSlotDefinition>();
+        int free = places.Count(s => tank.HasSlot(s.Id) && tank.HasFreeSlot(s.Id));
+        var next = places.FirstOrDefault(s => !tank.HasSlot(s.Id));
+        var (key, number) =
+            free > 0 || next == null ? ("RING_PLACES", free)
+            : next.UnlockFame > model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME) ? ("RING_PLACE_WAITS", next.UnlockFame)
+            : ("RING_PLACE_COSTS", next.Prices?.GetMaterialAmount((int)MaterialIdEnum.COINS) ?? 0);
+        return LocalizationProvider.Translate(key, number);
+    }
+}
