@@ -1,7 +1,6 @@
 using Quarrymoor.Engine;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Popups;
-using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Workshop;
 using Quarrymoor.World.Popups;
 using Xunit;
@@ -41,17 +40,20 @@ public sealed class AutoTesterTests
                 lines.Add(entry.Text);
         };
         var tester = Begin(play);
+        string latest = "";
         play.Presentation.EventAggregator.Register<OnPopupOpenedEvent>(e =>
         {
-            if (e.Popup is ShopPopupBehaviour)
-                new Thread(() => play.Host.Log.Error("planted")).Start();
+            if (latest.Length > 0 || e.Popup is IntroPopupBehaviour)
+                return;
+            latest = e.Popup.GetType().Name;
+            new Thread(() => play.Host.Log.Error("planted")).Start();
         });
         play.Run.RunUntil(() => !tester.AutoClickEnabled, 1800);
         Assert.Same(play.Run.Devices, play.Host.Get<Engine.Input.InputState>().Pointer);
         string told = Assert.Single(lines, static l => l.Contains("Latest popups:"));
         // the latest first
         Assert.InRange(
-            told.IndexOf("ShopPopupBehaviour", StringComparison.Ordinal),
+            told.IndexOf(latest, StringComparison.Ordinal),
             0,
             told.LastIndexOf("IntroPopupBehaviour", StringComparison.Ordinal)
         );
