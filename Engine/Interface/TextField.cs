@@ -5,10 +5,14 @@ namespace Quarrymoor.Engine.Interface;
 /// <summary>A line that is typed into while it is selected. Setting the text by code tells nobody.</summary>
 public sealed class TextField : Control, ISubmit, IArrowKeys
 {
+    private const float CaretWidth = 3;
+
     private string _text = "";
     private int _caret,
         _typedFrame = -1;
-    private bool _focused;
+    private bool _focused,
+        _isMarked,
+        _wasPressed;
 
     public Label Label { get; set; } = null!;
 
@@ -34,6 +38,15 @@ public sealed class TextField : Control, ISubmit, IArrowKeys
         }
     }
 
+    /// <summary>
+    /// The first letter takes the place of all that stands there. One press changes nothing about that: many people press before they write.
+    /// </summary>
+    public void Mark()
+    {
+        (_isMarked, _wasPressed) = (_text != "", false);
+        Show();
+    }
+
     protected override void OnCreate() => Show();
 
     public override void OnSelected(bool selected)
@@ -42,13 +55,14 @@ public sealed class TextField : Control, ISubmit, IArrowKeys
         _focused = selected && Interactable;
         if (Face != null && Looks != null && FocusedPicture != null)
             Face.Picture = _focused ? FocusedPicture : Looks.Normal;
-        _caret = _text.Length;
+        (_caret, _isMarked) = (_text.Length, false);
         Show();
     }
 
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
+        (_isMarked, _wasPressed) = (_isMarked && !_wasPressed, true);
         float x = Label.Rect.In(e.Position).X + Label.Rect.Size.X * Label.Rect.Pivot.X;
         _caret = Label.Layout.Letters.Count(l => l.Position.X + l.Size * .25f < x);
         Show();
@@ -69,6 +83,8 @@ public sealed class TextField : Control, ISubmit, IArrowKeys
             return;
         TakeTyped();
         var input = Host.Get<InputState>();
+        if (_isMarked && (input.Pressed(Key.Backspace) || input.Pressed(Key.Delete)))
+            Replace("");
         if (input.Pressed(Key.Backspace) && _caret > 0)
             Change(_text.Remove(--_caret, 1));
         if (input.Pressed(Key.Delete) && _caret < _text.Length)
@@ -81,11 +97,11 @@ public sealed class TextField : Control, ISubmit, IArrowKeys
             : _caret;
         if (caret != _caret)
         {
-            _caret = Math.Clamp(caret, 0, _text.Length);
+            (_caret, _isMarked) = (Math.Clamp(caret, 0, _text.Length), false);
             Show();
         }
         if (Caret != null)
-            Caret.Enabled = Host.Clock.Time % 1 < .6;
+            Caret.Enabled = _isMarked || Host.Clock.Time % 1 < .6;
     }
 
     private void TakeTyped()
@@ -101,8 +117,16 @@ public sealed class TextField : Control, ISubmit, IArrowKeys
             Insert(typed);
     }
 
+    private void Replace(string text)
+    {
+        (_isMarked, _caret) = (false, 0);
+        Change(text);
+    }
+
     private void Insert(string typed)
     {
+        if (_isMarked && typed.Any(static c => !char.IsControl(c)))
+            Replace("");
         typed = new string([.. typed.Where(c => !char.IsControl(c)).Take(Math.Max(0, MostLetters - _text.Length))]);
         if (typed == "")
             return;
@@ -134,6 +158,8 @@ public sealed class TextField : Control, ISubmit, IArrowKeys
             letters.Count == 0 ? 0
             : _caret < letters.Count ? letters[_caret].Position.X
             : letters[^1].Position.X + Quarrymoor.Engine.Text.Font.Of(letters[^1].Face).Width(letters[^1].Character, letters[^1].Size);
-        Caret.Rect.AnchoredPosition = new(x, 0);
+        Caret.Rect.AnchoredPosition = new(_isMarked ? x / 2 : x, 0);
+        Caret.Rect.Width = _isMarked ? x : CaretWidth;
+        Caret.Color = Caret.Color with { W = _isMarked ? .25f : 1 };
     }
 }

@@ -9,8 +9,8 @@ using Quarrymoor.Server.Players;
 namespace Quarrymoor.Server.Camp;
 
 /// <summary>
-/// Puts recipes on the kettles: one that the player can pay if there is one, and never the same twice running. What stands on a kettle
-/// stays until it was made.
+/// Puts recipes on the kettles: one that the player can pay if there is one, and never the same twice running. None asks for lunch while it
+/// is short. What stands on a kettle stays until it was made.
 /// </summary>
 internal static class LaboratoryRules
 {
@@ -73,7 +73,12 @@ internal static class LaboratoryRules
         Func<int, int> draw
     )
     {
-        var others = recipes.All.FindAll(r => r.Id != before?.Id);
+        var model = player.Model;
+        bool hasLunchToSpare =
+            model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY) >= model.EnergyBarModel.GetCapacity() * 3 / 4;
+        var others = recipes.All.FindAll(r =>
+            r.Id != before?.Id && (hasLunchToSpare || r.Resources.GetMaterialAmount((int)MaterialIdEnum.ENERGY) == 0)
+        );
         var payable = others.FindAll(r => player.Model.MaterialsModelReadOnly.HasEnough(r.Resources));
         var choice = payable.Count > 0 ? payable : others;
         bool isFirst = player.Model.LaboratorySlotModelReadOnly.GetSlots().Count == 0;

@@ -168,9 +168,10 @@ public static class HudPieces
     {
         // where the bag stands, on screens that have none
         ui.Part<LootFloatTargetBehaviour>("Anywhere", Place.BottomRight(12, 12, 88, 80), t => t.TargetType = LootFloatTargetType.ALL);
+        float[] fromLeft = [16, 200, 388, 552]; // "Level 10" and "107 / 107" are the widest
         for (int i = 0; i < Counters.Length; i++)
             ui.PlayerCounter(Counters[i].Material, Counters[i].Look, Place.At(16, 16 + 68 * i, 0, 56), isDefault: true)
-                .Frame.Tall(Place.At(16 + 170 * i, 92, 0, 56));
+                .Frame.Tall(Place.At(fromLeft[i], 92, 0, 56));
         ui.PlayerCounter(MaterialIdEnum.FAME, Resource.Word, Place.At(212, 16, 0, 56), isDefault: true)
             .Frame.Tall(Place.TopRight(16, 392, 0, 56));
     }

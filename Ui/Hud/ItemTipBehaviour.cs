@@ -52,7 +52,20 @@ public sealed class ItemTipBehaviour : TooltipBehaviour
     protected override void OnDisable() => Object.Active = false;
 
     /// <summary>In a line of text.</summary>
-    internal static string Count(ItemVO item) => $"{item.Amount} {LocalizationProvider.Translate(WordsOf(item).Name)}";
+    internal static string Count(ItemVO item) => $"{item.Amount} {LocalizationProvider.Translate(NameOf(item))}";
+
+    /// <summary>The text of its name beside its amount.</summary>
+    internal static string NameOf(ItemVO item) =>
+        item is { Id: ItemType.Material, Amount: not 1 }
+            ? (MaterialIdEnum)item.Value switch
+            {
+                MaterialIdEnum.ENERGY => "SHOP_LUNCH",
+                MaterialIdEnum.GEM => "MATERIAL_GEMS",
+                MaterialIdEnum.SHARD => "MATERIAL_SHARDS",
+                MaterialIdEnum.SHARD_CHAPTER_2 => "MATERIAL_SHARDS_2",
+                _ => WordsOf(item).Name,
+            }
+            : WordsOf(item).Name;
 
     /// <summary>The texts of its name, which is empty where it has none, and of what it is.</summary>
     internal static (string Name, string About) WordsOf(ItemVO item)

@@ -46,7 +46,7 @@ public sealed class RewardsPanelBehaviour : ThornEngineBehavior<PresentationCont
         card.Image.Rect.Set(Place.Top(8, 58, 58));
         card.TextLabel.Rect.Set(new Place(new(0, 1), new(1, 1), new(.5f, 1), new(0, -66), new(-12, 34)));
         card.Object.With(c =>
-            c.Text(ItemTipBehaviour.WordsOf(card.ItemVO).Name, Word, Place.Top(98, Width - 10, 22), Align.Center).Catches = false
+            c.Text(ItemTipBehaviour.NameOf(card.ItemVO), Word, Place.Top(98, Width - 10, 22), Align.Center).Catches = false
         );
     }
 

@@ -171,6 +171,9 @@ public sealed class LootFloatManagerBehaviour : ThornEngineBehavior<Presentation
 
     protected override void Update()
     {
+        // each cell costs lunch: who pushes something far sees what is left
+        if (Context.IngameManager.IsDragging && _defaultTargetBehaviours.TryGetValue(LootFloatTargetType.ENERGY, out var lunch))
+            Show(LootFloatTargetType.ENERGY, lunch[^1]);
         foreach (var (type, visible) in _defaultTargetVisibleData)
         {
             StandOver(type, visible.Behaviour); // with its first find the counter below has only just come

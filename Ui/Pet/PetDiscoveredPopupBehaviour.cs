@@ -79,6 +79,7 @@ public sealed class PetDiscoveredPopupBehaviour : PopupOf<FoundPet>
         Show("GUI244", isRename: true);
         UpdatePetNameErrorText(null); // nobody is told off before they have begun
         Write();
+        _petNameInput.Mark();
     }
 
     private void Write() => Host.Get<InterfaceInput>().Select(_petNameInput.Object);

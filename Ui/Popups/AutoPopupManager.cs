@@ -47,6 +47,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 
     private PresentationContext _context = null!;
     private bool _pendingLevelUp,
+        _isLevelSmall,
         _pendingPet,
         _surveyShown,
         _messageBoardShown;
@@ -361,7 +362,8 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         if (_pendingLevelUp || ReachedLevel is not { } next)
             return;
         _pendingLevelUp = true;
-        if (LevelUpPopupBehaviour.NewsOf(next.Level) == null)
+        _isLevelSmall = LevelUpPopupBehaviour.NewsOf(next.Level) == null || PopupQueueBehaviour.WasRewardJustNow;
+        if (_isLevelSmall)
             _context.Host.Continuations.Post(_ => GiveLevel(), null); // a command has won it, and still goes on
         else
             PopupQueueBehaviour.Enqueue(
@@ -372,10 +374,13 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
             );
     }
 
-    /// <summary>Only what opens something is worth a popup. Any other level is paid while the player goes on, as soon as the counters are seen.</summary>
+    /// <summary>
+    /// Only what opens something is worth a popup, and not a second one in a row. Any other level is paid while the player goes on, as soon as
+    /// the counters are seen; a banner names what has opened.
+    /// </summary>
     private void GiveLevel()
     {
-        if (!_pendingLevelUp || ReachedLevel is not { } level || LevelUpPopupBehaviour.NewsOf(level.Level) != null)
+        if (!_pendingLevelUp || !_isLevelSmall || ReachedLevel is not { } level)
             return;
         if (_context.IngameManager.IsUIVisible() && Give(level))
             OnLevelUpClosed();

@@ -30,7 +30,7 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
         ui.Paper(880, 550, null, paper =>
             {
                 _actorImage = paper
-                    .Part<Image>("Actor", Place.BottomLeft(24, 17, 300, 380), i => (i.KeepAspect, i.Catches) = (true, false))
+                    .Part<Image>("Actor", Place.BottomLeft(24, 8, 300, 380), i => (i.KeepAspect, i.Catches) = (true, false))
                     .Tall(Place.Top(48, 240, 288));
                 paper.Fill(Inks.Ink, Place.BottomLeft(40, 20, 268, 4)).Tall(Place.Top(334, 320, 4)); // what the cut of the picture stands on
                 paper

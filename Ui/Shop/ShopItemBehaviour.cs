@@ -6,6 +6,7 @@ using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 
@@ -91,8 +92,7 @@ public sealed class ShopItemBehaviour : ThornEngineBehavior<PresentationContext>
             ItemType.Facility when definitions.GetFacilityDefinition(new(_item.Value)) is { } house => house.Type == FacilityTypeEnum.Regen
                 ? $"+{house.Amount}{Unit("GUI297")}"
                 : $"+ {house.Amount}",
-            ItemType.Material when hasSingleSmallCardVisual => Styles.Thousands(_item.Amount)
-                + Unit(Name(_item, definitions.GetMaterialDefinition(_item.Value)!.LocaName)),
+            ItemType.Material when hasSingleSmallCardVisual => Styles.Thousands(_item.Amount) + Unit(ItemTipBehaviour.NameOf(_item)),
             ItemType.Material when Context.GameModelContext.IsDeveloperMode => $"{_item.Amount}[{_item.Value}]",
             ItemType.Material => Styles.Thousands(_item.Amount),
             _ => "",
@@ -119,17 +119,6 @@ public sealed class ShopItemBehaviour : ThornEngineBehavior<PresentationContext>
                 static r => r.Align = Align.Center
             )
         );
-
-    /// <summary>Those that are counted are called like their shelf when there are several.</summary>
-    private static string Name(ItemVO item, string one) =>
-        item.Amount == 1
-            ? one
-            : (MaterialIdEnum)item.Value switch
-            {
-                MaterialIdEnum.ENERGY => "SHOP_LUNCH",
-                MaterialIdEnum.GEM => "SHOP_LAMPSTONES",
-                _ => one,
-            };
 
     private static string Unit(string key) => $"<size=22> {LocalizationProvider.Translate(key)}</size>";
 

@@ -62,7 +62,7 @@ public sealed class ShopPopupBehaviour : HousePopup
                 AddTab(wagon, OfferCategoryEnum.DailyOffer, "SHOP_TODAY", "icons/clock", "F8D277", "today");
                 AddTab(wagon, OfferCategoryEnum.Bazaar, "BAG_FINDS", "art/wool", "D8BDEB", "finds");
                 AddTab(wagon, OfferCategoryEnum.Energy, "SHOP_LUNCH", "icons/lunch", "CDE3A4", "lunch");
-                AddTab(wagon, OfferCategoryEnum.Gems, "SHOP_LAMPSTONES", "icons/lampstone", "FFEBA6", "lampstones");
+                AddTab(wagon, OfferCategoryEnum.Gems, "MATERIAL_GEMS", "icons/lampstone", "FFEBA6", "lampstones");
                 AddTab(wagon, OfferCategoryEnum.Coins, "SHOP_TALLIES", "icons/tallies", "F8CDAA", "tallies");
                 AddTab(wagon, OfferCategoryEnum.Shards, "SHOP_SHARDS", "art/shard", "D8BDEB", "shards");
                 AddTab(

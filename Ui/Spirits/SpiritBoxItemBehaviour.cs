@@ -100,9 +100,18 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
                         });
                     row.Box("Hour", Place.At(0, 0, MathF.Min(66, width), 72), one =>
                     {
-                        one.Icon("icons/clock", Place.Top(8, 30, 30));
+                        one.Icon("icons/lunch", Place.Top(-6, 30, 30));
+                        one.Text(
+                            "RING_HOUR",
+                            SpiritPieces.Name with
+                            {
+                                Color = Inks.SoftInk,
+                            },
+                            Place.Top(22, MathF.Min(66, width), 24),
+                            Align.Center
+                        );
                         one.Label(
-                            SpiritChances.GetProbabilityWeightRange(BoxDefinition.Id, definitions),
+                            "+" + SpiritChances.GetProbabilityWeightRange(BoxDefinition.Id, definitions),
                             SpiritPieces.Name with
                             {
                                 Color = Inks.SoftInk,

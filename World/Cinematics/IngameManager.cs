@@ -38,6 +38,9 @@ public sealed class IngameManager(EventAggregator events)
 
     public bool IsUIVisible() => _hidden.Count == 0;
 
+    /// <summary>The interface makes room for a thing that is being pushed, and for nothing else.</summary>
+    public bool IsDragging => _hidden is [{ Source: HideUISourceType.DRAG_ACTION }];
+
     public bool IsLockUI => _lockUIcounter > 0;
 
     public int GetCinematicsUIHideCount() => _hidden.Count;

@@ -542,6 +542,17 @@ public sealed class InterfaceTests
         run.Devices.Hold(Key.Enter, false);
         run.Tap("choice");
         run.Tap("choice");
+        run.Tap("field");
+        field.Mark();
+        run.Tap("field");
+        run.Type("Wilma");
+        Assert.Equal("Wilma", field.Text);
+        field.Mark();
+        run.Tap("field");
+        run.Tap("field"); // now the caret stands where it was pressed
+        run.Press(Key.End);
+        run.Type("!");
+        Assert.Equal("Wilma!", field.Text);
         Assert.Equal(
             ["4", "10", "False", "b>Barnab!", "choice 1", "choice 0"],
             heard.Where(h => h is "4" or "10" || !int.TryParse(h, out _))

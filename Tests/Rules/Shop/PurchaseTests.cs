@@ -266,7 +266,7 @@ public sealed class PurchaseTests
             Assert.True(ours[name] == json, $"{name}\nhere:  {ours[name]}\nthere: {json}");
         var model = again.GetContext<GameModelContext>();
         Assert.Equal(
-            (150, 1, 1),
+            (50, 1, 1),
             (
                 model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
                 model.SpiritsModelReadOnly.GetAll().Count,

@@ -97,11 +97,11 @@ public sealed class ShopTests : IDisposable
         var buy = ((RectTransform)_run.Shown(LocalizationProvider.Translate("GUI012")).Transform).Center;
         _run.Tap(buy);
         _run.Tap(buy);
-        Assert.Equal((2, 120), (Amount(GEM), Amount(ENERGY)));
+        Assert.Equal((2, 100), (Amount(GEM), Amount(ENERGY)));
         if (leavesAtOnce)
             _play.Context.PopupManager.CloseAll();
         _run.Run(4);
-        Assert.Equal((2, 120, 1), (Amount(GEM), Amount(ENERGY), _play.Sent.Count(static s => s == "BasicShopOffer:Purchase")));
+        Assert.Equal((2, 100, 1), (Amount(GEM), Amount(ENERGY), _play.Sent.Count(static s => s == "BasicShopOffer:Purchase")));
         Assert.Equal(!leavesAtOnce, _play.Context.PopupManager.IsAnyVisibleInstance()); // the wagon
         Assert.False(Has<ShopPackReceivedPopupBehaviour>());
         Assert.Equal(0, _play.Context.Find<Ui.Markers.LootFloatManager>()!.OnTheWay((int)ENERGY));

@@ -45,7 +45,7 @@ public class StoreDemonstration : Demonstration
         Tap("TAKE_IT");
         Run.RunUntil(() => !popups.IsAnyVisibleInstance());
         Run.Run(2);
-        if (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS) != 150)
+        if (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS) != 50)
             throw new InvalidOperationException("Where are the tallies?");
         yield return "taken";
     }

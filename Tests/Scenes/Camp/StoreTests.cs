@@ -60,7 +60,7 @@ public sealed class StoreTests
         run.Run(5);
         Assert.False(popups.IsVisible<ShopPackReceivedPopupBehaviour>());
         Assert.Equal(
-            (150, 1),
+            (50, 1),
             (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS), model.SpiritsModelReadOnly.GetAll().Count)
         );
         Assert.Equal([".Sold out", "Buy"], [Button(4), Button(1)]);
