@@ -1,4 +1,5 @@
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Achievements;
@@ -6,7 +7,9 @@ using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Pet;
 using Quarrymoor.Model.Quests;
+using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Levels;
@@ -67,6 +70,8 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         RegisterEvent<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
         RegisterEvent<UiUnlockedEvent>(OnUnlocked);
         RegisterEvent<MapIslandData.LtfEndedEvent>(OnPetDone);
+        RegisterEvent<PetModel.PetActivatedEvent>(OnPetCame);
+        RegisterEvent<SpiritsModel.OnSpiritAddedEvent>(OnSpiritFound);
         RegisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeClaimRewardEvent>(OnPuzzleChestTaken);
         QuestStepHolder.Object.Active = true;
         var untold = _asked.FindAll(static a => !BannerBehaviour.WasSeen(a.Data));
@@ -85,6 +90,8 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         UnregisterEvent<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
         UnregisterEvent<UiUnlockedEvent>(OnUnlocked);
         UnregisterEvent<MapIslandData.LtfEndedEvent>(OnPetDone);
+        UnregisterEvent<PetModel.PetActivatedEvent>(OnPetCame);
+        UnregisterEvent<SpiritsModel.OnSpiritAddedEvent>(OnSpiritFound);
         UnregisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeClaimRewardEvent>(OnPuzzleChestTaken);
     }
 
@@ -126,6 +133,21 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
             && puzzle.IsSolved()
         )
             Tell("PUZZLE_SOLVED", "PUZZLE_SOLVED_NEXT", "icons/map", Context.LoadMap);
+    }
+
+    /// <summary>Its buttons come with it; it introduces itself when the player is asked, or on the way.</summary>
+    private void OnPetCame(PetModel.PetActivatedEvent _) =>
+        Tell("GUI242", "PET_CAME", DelverPictureBehaviour.Address, () => Context.PopupManager.Open(new FoundPet()));
+
+    /// <summary>Who sat in a chest goes to the camp alone; a popup that brings somebody shows them itself.</summary>
+    private void OnSpiritFound(SpiritsModel.OnSpiritAddedEvent found)
+    {
+        if (Context.PopupManager.IsAnyVisibleInstance())
+            return;
+        var spirit = Context.GameModelContext.Definitions.GetSpiritDefinition(found.DefinitionId)!;
+        Tell(
+            new("GUI133", "SPIRIT_FOUND", [PictureOf("icons/spirit")]) { TextArgs = [LocalizationProvider.Translate(spirit.NameLocaKey)] }
+        );
     }
 
     /// <summary>What sending it out has brought, and whether it has to rest now.</summary>

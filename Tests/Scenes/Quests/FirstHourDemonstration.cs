@@ -4,6 +4,8 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Pet;
+using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Start;
@@ -63,6 +65,14 @@ public class FirstHourDemonstration : Demonstration
             yield return Open(new ShadowPlay(static _ => { }), $"a shadow play {language}");
             game.Presentation.PopupManager.CloseAll();
             Run.Run(.8);
+            game.Presentation.EventAggregator.Trigger(new SpiritsModel.OnSpiritAddedEvent(new(16), 1));
+            Run.Run(1.2);
+            yield return $"somebody sat in a chest {language}";
+            Run.Run(8);
+            game.Presentation.EventAggregator.Trigger(new PetModel.PetActivatedEvent());
+            Run.Run(1.2);
+            yield return $"somebody digs {language}";
+            Run.Run(8);
         }
         var model = (MaterialsModel)game.Presentation.GameModelContext.MaterialsModelReadOnly;
         model.AddMaterial(101, 2, MaterialsSourceTypeEnum.PICKUP);
