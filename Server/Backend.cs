@@ -24,6 +24,9 @@ namespace Quarrymoor.Server;
 /// <summary>What the backend does, without the web: one method for each address. Only the worker calls it.</summary>
 internal sealed class Backend : IDisposable
 {
+    /// <summary>After it somebody has come back, and did not only start the game again.</summary>
+    private static readonly TimeSpan Absence = TimeSpan.FromHours(4);
+
     private readonly Store _store;
     private readonly GameDefinitions _definitions;
     private readonly PlayerSessions _sessions;
@@ -166,6 +169,7 @@ internal sealed class Backend : IDisposable
         session.GoTo(_clock.GetUtcNow().UtcDateTime, _clock.GetUtcNow().UtcDateTime);
         MapRules.LeaveLostPlaces(session);
         SetBackClock.Settle(session);
+        session.Diary.HasComeBack |= session.Diary.LastDay != default && session.Model.ServerTime - session.Diary.LastSeen > Absence;
         GivenDays.GoOn(session);
         GivenDays.Rest(session);
         if (!GivenLunch.GoOn(session) && !_isShared)

@@ -34,7 +34,7 @@ internal static class LetterRules
             Action: "GUI041"
         ),
         // the second evening begins with a word
-        new("LETTER_EVENING", "maud", static p => p.Diary.DaysGiven >= 2 && DayRules.IsDone(p, 2), "6 dust", Where: null),
+        new("LETTER_EVENING", "maud", static p => p.Diary.HasComeBack && DayRules.IsDone(p, 2), "6 dust", Where: null),
         new("LETTER_PARCEL", "pell", Payments.HasNothingToGive, Where: null),
         new("LETTER_CABINET", "rook", static p => DayRules.IsDone(p, 4), Link: new(BoardMessageLink.TARGET_MUSEUM, null), Action: "GUI039"),
         new("LETTER_KETTLE", "imke", static p => DayRules.IsDone(p, 5), "1 clay, 1 glass", new(BoardMessageLink.TARGET_LABORATORY, null)),

@@ -28,6 +28,9 @@ internal sealed class Diary
     /// <summary>What a clock without a battery lacked the last time.</summary>
     public TimeSpan ClockLacks { get; set; }
 
+    /// <summary>Somebody has stopped playing for some hours, and started again.</summary>
+    public bool HasComeBack { get; set; }
+
     /// <summary>When somebody was welcomed back, and how often that was too early, since the clock was wrong.</summary>
     public List<DateTime> Welcomes { get; set; } = [];
     public int EarlyWelcomes { get; set; }

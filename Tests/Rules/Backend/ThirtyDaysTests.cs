@@ -98,6 +98,24 @@ public sealed class ThirtyDaysTests
         Assert.InRange(letters.Count, 4, 7); // not the last one: nobody has opened the gate behind the pump
     }
 
+    /// <summary>Midnight alone is no second evening, and neither is another start.</summary>
+    [Fact]
+    public async Task WhoeverComesBackIsGreeted()
+    {
+        await using var backend = await StartForSomebodyWhoHasSeenEverything();
+        foreach (var (hours, isGreeted) in new[] { (0, false), (2, false), (5, false), (13, true) })
+        {
+            _time.Now = Evening.AddHours(hours);
+            await backend.Restart();
+            using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+            Beat(client);
+            Assert.Equal(
+                (hours, isGreeted),
+                (hours, client.Model.MessageBoardModelReadOnly.GetMessages().Any(static m => m.Id.Id == "LETTER_EVENING"))
+            );
+        }
+    }
+
     /// <summary>Imke's letter brings what the first kettle wants, however little lunch is left on the first evening.</summary>
     [Fact]
     public async Task TheFirstKettleGivesLunchForALetter()
