@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
@@ -18,12 +19,14 @@ public sealed class RewardsPanelBehaviour : ThornEngineBehavior<PresentationCont
     private static readonly TextStyle Word = Styles.Small with { Size = 17, Least = 12 };
 
     private readonly List<SceneObject> _doubles = [];
+    private readonly List<(Label Name, ItemVO Item)> _names = [];
 
     /// <param name="isCertain">a tick says that nothing more needs to be done for them</param>
     /// <param name="marksDoubleable">a show can be watched, and says beforehand what it doubles</param>
     public void Init(IEnumerable<ItemVO> items, bool isCertain = false, bool marksDoubleable = false)
     {
         _doubles.Clear();
+        _names.Clear();
         Object.DestroyChildren();
         foreach (var item in items)
             if (item.Amount > 0)
@@ -41,13 +44,16 @@ public sealed class RewardsPanelBehaviour : ThornEngineBehavior<PresentationCont
     }
 
     /// <summary>Whoever gets something for the first time knows only its picture.</summary>
-    private static void Name(ResourceBehaviour card)
+    private void Name(ResourceBehaviour card)
     {
         card.Image.Rect.Set(Place.Top(8, 58, 58));
         card.TextLabel.Rect.Set(new Place(new(0, 1), new(1, 1), new(.5f, 1), new(0, -66), new(-12, 34)));
         card.Object.With(c =>
-            c.Text(ItemTipBehaviour.NameOf(card.ItemVO), Word, Place.Top(98, Width - 10, 22), Align.Center).Catches = false
-        );
+        {
+            var name = c.Text(ItemTipBehaviour.NameOf(card.ItemVO), Word, Place.Top(98, Width - 10, 22), Align.Center);
+            name.Catches = false;
+            _names.Add((name, card.ItemVO));
+        });
     }
 
     /// <summary>A show was watched to its end.</summary>
@@ -58,6 +64,9 @@ public sealed class RewardsPanelBehaviour : ThornEngineBehavior<PresentationCont
         foreach (var resource in Object.AllBelow<ResourceBehaviour>())
             if (resource.ItemVO.CanBeDoubledByVideoAd)
                 resource.InterpolateAmount(resource.ItemVO.Amount, 2 * resource.ItemVO.Amount);
+        foreach (var (name, item) in _names)
+            if (item.CanBeDoubledByVideoAd)
+                LocalizationBehaviour.Handle(name, ItemTipBehaviour.NameOf(item * 2));
     }
 }
 

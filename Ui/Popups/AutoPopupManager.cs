@@ -324,7 +324,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
             PopupQueueBehaviour.Enqueue(
                 () => OpenStars(e.MapIslandId),
                 PopupQueueBehaviour.LocationCompletionPopupPriority,
-                IsFirstEmptied(e.MapIslandId) ? PopupMoment.Calm : PopupMoment.Rest
+                PopupMoment.Calm
             );
     }
 

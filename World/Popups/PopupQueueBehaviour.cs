@@ -15,9 +15,6 @@ public enum PopupMoment
     /// <summary>When the player leaves, in the camp and at the map.</summary>
     WayOut,
 
-    /// <summary>On the way out of the place where it was won; in the camp and at the map not soon after another reward.</summary>
-    Rest,
-
     /// <summary>Never alone. Where there is no room for it, and on the way out, it is given without a popup.</summary>
     Company,
 }
@@ -44,10 +41,6 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     /// <summary>Seconds in which a banner is read.</summary>
     private const float Notice = 3;
 
-    /// <summary>Seconds of play after a reward before one may stop the player that they have not worked for just now.</summary>
-    private const double Rest = 480;
-
-    /// <summary>Seconds after a reward in which another one would be too much of a good thing.</summary>
     private const double JustNow = 200;
 
     private readonly record struct Waiting(int Priority, Action Open, PopupMoment Moment, Action? GiveInPassing, float Looks)
@@ -129,7 +122,6 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
         {
             PopupMoment.Calm => true,
             PopupMoment.WayOut => isBetweenPlaces,
-            PopupMoment.Rest => _leave != null || isBetweenPlaces && Host.Clock.RealTime - _lastReward >= Rest,
             _ => false,
         };
     }

@@ -94,18 +94,18 @@ public sealed class AutoPopupTests : IDisposable
         DigEverything(IslandOfThreeStones());
         TakeAll();
         _run.Run(9);
-        Assert.Equal(["GiftClaim", "GiftClaim"], _opened); // nobody reads a third one
+        TakeAll();
+        Assert.Equal(["LocationCompletion", "GiftClaim", "GiftClaim"], _opened);
         Assert.Equal(3, model.PlayerModelReadOnly.Level);
         model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 25, MaterialsSourceTypeEnum.PICKUP);
-        Assert.True(PopupQueueBehaviour.OpenNow());
-        TakeAll();
-        Assert.Equal(["LocationCompletion"], _opened[2..]);
+        _run.Run(9);
+        Assert.Equal(3, _opened.Count);
         Assert.Equal(4, model.PlayerModelReadOnly.Level);
         Assert.Empty(model.GiftModelReadOnly.GetGifts());
     }
 
-    /// <summary>Good word is paid on the spot; a level and the last star wait for company, or until somebody asks for them.</summary>
-    [Theory, InlineData("a gift", "GiftClaim, LocationCompletion"), InlineData("a tap on the level", "LocationCompletion, LevelUp")]
+    /// <summary>Good word is paid on the spot, and the last star where it was won, as soon as nobody is busy. A level that opens something comes with it.</summary>
+    [Theory, InlineData("a gift", "LocationCompletion, LevelUp, GiftClaim"), InlineData("nobody", "LocationCompletion, LevelUp")]
     public void WhatIsWonByTheWayStopsNobody(string company, string opened)
     {
         HasEmptiedAnother();
@@ -117,12 +117,11 @@ public sealed class AutoPopupTests : IDisposable
         island.AddDestroyableTileProgress();
         island.AddDestroyableTileProgress();
         _play.Model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 40, MaterialsSourceTypeEnum.PICKUP);
-        _run.Run(20);
+        _run.Run(.1);
         Assert.Equal((5, 0), (Word(), _opened.Count));
+        TakeAll();
         if (company == "a gift")
             BringGifts("first");
-        else
-            _run.Tap(LocalizationProvider.Translate("GUI121") + " 3");
         _run.Run(.5);
         TakeAll();
         _run.Run(5);
