@@ -196,21 +196,21 @@ public sealed class DayTests
                 "Achievement:Generate",
                 new AchievementGenerateData(new() { AchievementDefinitionId = new(honour), ProgressAmount = progress })
             );
-        var (tallies, stones) = (materials.GetMaterialAmount(MaterialIdEnum.COINS), materials.GetMaterialAmount(MaterialIdEnum.GEM));
+        var (dust, stones) = (materials.GetMaterialAmount(MaterialIdEnum.DUST), materials.GetMaterialAmount(MaterialIdEnum.GEM));
         game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
         game.Run.Run(1);
         game.Run.Tap(LocalizationProvider.Translate("TAKE_ALL"));
         game.Run.Run(4);
         Assert.Equal((3, 1), (Level(1), Level(3)));
         Assert.Equal(
-            (tallies + 40, stones + 4, 12),
+            (dust + 6, stones + 4, 12),
             (
-                materials.GetMaterialAmount(MaterialIdEnum.COINS),
+                materials.GetMaterialAmount(MaterialIdEnum.DUST),
                 materials.GetMaterialAmount(MaterialIdEnum.GEM),
                 materials.GetMaterialAmount(MaterialIdEnum.FAME)
             )
         );
-        Assert.Equal(0, game.Presentation.LootFloatManager.OnTheWay((int)MaterialIdEnum.COINS));
+        Assert.Equal(0, game.Presentation.LootFloatManager.OnTheWay((int)MaterialIdEnum.DUST));
 
         int Level(int honour) => model.AchievementsModelReadOnly.GetAchievement(new(honour))!.Level;
     }
