@@ -95,7 +95,7 @@ public sealed class TextField : Control, ISubmit, IArrowKeys
             : input.Pressed(Key.Home) ? 0
             : input.Pressed(Key.End) ? _text.Length
             : _caret;
-        if (caret != _caret)
+        if (caret != _caret || _isMarked && input.Pressed(Key.End))
         {
             (_caret, _isMarked) = (Math.Clamp(caret, 0, _text.Length), false);
             Show();
@@ -156,7 +156,7 @@ public sealed class TextField : Control, ISubmit, IArrowKeys
         var letters = Label.Layout.Letters;
         float x =
             letters.Count == 0 ? 0
-            : _caret < letters.Count ? letters[_caret].Position.X
+            : _caret < letters.Count && !_isMarked ? letters[_caret].Position.X
             : letters[^1].Position.X + Quarrymoor.Engine.Text.Font.Of(letters[^1].Face).Width(letters[^1].Character, letters[^1].Size);
         Caret.Rect.AnchoredPosition = new(_isMarked ? x / 2 : x, 0);
         Caret.Rect.Width = _isMarked ? x : CaretWidth;

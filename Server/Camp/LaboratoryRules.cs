@@ -55,6 +55,9 @@ internal static class LaboratoryRules
         int level = player.Model.PlayerModelReadOnly.Level;
         player.Model.LaboratorySlotModel.Data.Slots.RemoveAll(s =>
             player.Model.Definitions.Get<LaboratorySlotDefinition>().All(k => k.Id != s.DefinitionId)
+            || s is { DefinitionId.Id: 1, IsRecipePresented: false }
+                && s.RecipeDefinitionId?.Id != recipes.First.Id
+                && !player.Model.IsCampUnlocked("kettlehouse") // older games began with another recipe
         );
         foreach (var kettle in player.Model.Definitions.Get<LaboratorySlotDefinition>())
             if (kettle.MinLevel <= level && level <= kettle.MaxLevel && player.Model.LaboratorySlotModelReadOnly.GetSlot(kettle.Id) == null)
@@ -81,8 +84,7 @@ internal static class LaboratoryRules
         );
         var payable = others.FindAll(r => player.Model.MaterialsModelReadOnly.HasEnough(r.Resources));
         var choice = payable.Count > 0 ? payable : others;
-        bool isFirst = player.Model.LaboratorySlotModelReadOnly.GetSlots().Count == 0;
-        var next = isFirst ? recipes.First : choice[draw(choice.Count)];
+        var next = before == null && kettle.Id == 1 ? recipes.First : choice[draw(choice.Count)];
         return new()
         {
             DefinitionId = kettle,

@@ -27,8 +27,16 @@ public sealed class UiLockManager(PresentationContext context)
         if (Constants.IS_GAME_EDITOR || DEBUG_IS_ALL_UI_UNLOCKED || _unlockedLocks.Contains(name))
             return true;
         var definition = context.GameModelContext.Definitions.GetUiLockDefinition(name);
-        return GetUiLockCondition(definition.Condition).IsUnlocked(definition.Value) && _unlockedLocks.Add(name);
+        return (GetUiLockCondition(definition.Condition).IsUnlocked(definition.Value) || HasBuilt(name)) && _unlockedLocks.Add(name);
     }
+
+    /// <summary>Whoever has a place there already keeps it, also when the table has come to ask for more.</summary>
+    private bool HasBuilt(UiLockNameEnum name) =>
+        name is UiLockNameEnum.shop_tab_capacity
+        && context.GameModelContext is var model
+        && model
+            .FacilitySlotsModelReadOnly.GetAllSlots()
+            .Any(s => model.Definitions.GetFacilityBuildingSlotDefinition(s.DefinitionId)?.Type == FacilityTypeEnum.Capacity);
 
     /// <summary>For whoever taps what is not open yet.</summary>
     public void SayWhatItWaitsFor(UiLockNameEnum name)

@@ -136,8 +136,11 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
     }
 
     /// <summary>Its buttons come with it; it introduces itself when the player is asked, or on the way.</summary>
-    private void OnPetCame(PetModel.PetActivatedEvent _) =>
-        Tell("GUI242", "PET_CAME", DelverPictureBehaviour.Address, () => Context.PopupManager.Open(new FoundPet()));
+    private void OnPetCame(PetModel.PetActivatedEvent _) => Tell("GUI242", "PET_CAME", DelverPictureBehaviour.Address, static () =>
+        {
+            if (string.IsNullOrEmpty(Context.GameModelContext.PetModelReadOnly.PetName)) // it may have introduced itself meanwhile
+                Context.PopupManager.Open(new FoundPet());
+        });
 
     /// <summary>Who sat in a chest goes to the camp alone; a popup that brings somebody shows them itself.</summary>
     private void OnSpiritFound(SpiritsModel.OnSpiritAddedEvent found)
