@@ -50,7 +50,9 @@ public sealed class AutoTesterTests
         });
         play.Run.RunUntil(() => !tester.AutoClickEnabled, 1800);
         Assert.Same(play.Run.Devices, play.Host.Get<Engine.Input.InputState>().Pointer);
-        string told = Assert.Single(lines, static l => l.Contains("Latest popups:"));
+        string told;
+        lock (lines)
+            told = Assert.Single(lines, static l => l.Contains("Latest popups:"));
         // the latest first
         Assert.InRange(
             told.IndexOf(latest, StringComparison.Ordinal),
