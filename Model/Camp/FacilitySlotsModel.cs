@@ -14,6 +14,9 @@ public interface IReadOnlyFacilitySlotsModel : IReadOnlyModel
     int CountFacilitiesOfType(FacilityTypeEnum type);
     FacilitySlotSessionData? FindFacilitySlotByFacilityId(FacilityId id);
 
+    /// <summary>What the next building site of a kind costs in finds; null where none is to be had.</summary>
+    RewardVO? GetNextMaterialPrice(FacilityTypeEnum facilityType);
+
     /// <summary>What the player could do now for buildings of a kind.</summary>
     void CheckFacilitySlots(
         FacilityTypeEnum facilityType,
@@ -59,6 +62,21 @@ public sealed class FacilitySlotsModel : ModelBase<FacilitySlotsSessionData>, IR
                 counts[id] = counts.GetValueOrDefault(id) + 1;
     }
 
+    private FacilityBuildingSlotDefinition? NextSite(FacilityTypeEnum facilityType) =>
+        Context
+            .Definitions.FacilitySlotsSortedByMinLevel.FirstOrDefault(s =>
+                s.Definition.Type == facilityType
+                && s.MinLevel <= Context.PlayerModelReadOnly.Level
+                && FindFacilitySlot(s.Definition.Id) == null
+            )
+            ?.Definition;
+
+    public RewardVO? GetNextMaterialPrice(FacilityTypeEnum facilityType) =>
+        NextSite(facilityType) is { } next
+        && Context.Definitions.GetFacilityBuildingSlotPrice(next.Id, Context.PlayerModelReadOnly.Level) is { IsMaterialPrice: true } price
+            ? price.MaterialPrice
+            : null;
+
     public void CheckFacilitySlots(
         FacilityTypeEnum facilityType,
         out bool slotAvailableToBuy,
@@ -67,15 +85,8 @@ public sealed class FacilitySlotsModel : ModelBase<FacilitySlotsSessionData>, IR
         out bool facilityCanBeReplaced
     )
     {
-        int level = Context.PlayerModelReadOnly.Level;
-        var next = Context.Definitions.FacilitySlotsSortedByMinLevel.FirstOrDefault(s =>
-            s.Definition.Type == facilityType && s.MinLevel <= level && FindFacilitySlot(s.Definition.Id) == null
-        );
-        slotAvailableToBuy = next != null;
-        slotCanBeBoughtForMaterials =
-            next != null
-            && Context.Definitions.GetFacilityBuildingSlotPrice(next.Definition.Id, level) is { IsMaterialPrice: true } price
-            && Context.MaterialsModelReadOnly.HasEnough(price.MaterialPrice);
+        slotAvailableToBuy = NextSite(facilityType) != null;
+        slotCanBeBoughtForMaterials = GetNextMaterialPrice(facilityType) is { } price && Context.MaterialsModelReadOnly.HasEnough(price);
 
         int weakestPlaced = Data
             .FacilitySlots.Where(s => TypeOf(s.DefinitionId) == facilityType)

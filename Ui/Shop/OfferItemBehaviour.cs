@@ -36,7 +36,8 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
     private VideoButtonBehaviour? _watchAdButton;
     private Button _itemButton = null!;
     private Group _things = null!;
-    private Image? _clock;
+    private Image? _clock,
+        _use;
     private Label? _limitedText,
         _stockText,
         _originalPriceText;
@@ -101,7 +102,19 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
             ShowPrice();
         if (_stockText != null)
             _stockText.Text = $"{_offer.Stock(Context)} {LocalizationProvider.Translate("GUI295")}";
+        ShowUse(isGone);
         UpdateTimedInfo();
+    }
+
+    /// <summary>Nobody buys wool without knowing who asks for it.</summary>
+    private void ShowUse(bool isGone)
+    {
+        if (_use == null)
+            return;
+        string? use = isGone ? null : FindUse.Of(Context, _offer.Contents[0]);
+        _use.Object.Active = use != null;
+        if (use != null)
+            _use.Object.GetBelow<Label>(inactive: true)!.Text = LocalizationProvider.Translate(use);
     }
 
     private void ShowPrice()

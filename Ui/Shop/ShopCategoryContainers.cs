@@ -97,10 +97,13 @@ public sealed class BasicOfferContainerBehaviour(OfferCategoryEnum category) : S
         ));
 }
 
-/// <summary>What is there until midnight: Pell's ideas of the day, or finds.</summary>
+/// <summary>What is there until midnight: Pell's ideas of the day, or finds, those first that a house asks for.</summary>
 public sealed class DailyOfferContainerBehaviour(OfferCategoryEnum category) : ShopCategoryContainerBehaviourBase
 {
-    public override IEnumerable<Offer> Offers => OfToday(category);
+    public override IEnumerable<Offer> Offers =>
+        category == OfferCategoryEnum.Bazaar
+            ? OfToday(category).OrderBy(static o => FindUse.Of(Context, o.Contents[0]) == null)
+            : OfToday(category);
 }
 
 /// <summary>What is there for some days, and beside it the ideas of the day.</summary>

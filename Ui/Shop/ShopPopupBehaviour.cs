@@ -60,11 +60,27 @@ public sealed class ShopPopupBehaviour : HousePopup
             {
                 AddTab(wagon, OfferCategoryEnum.SpecialOffer, "SHOP_SPECIALS", "icons/tag", "F8C8D4", "specials");
                 AddTab(wagon, OfferCategoryEnum.DailyOffer, "SHOP_TODAY", "icons/clock", "F8D277", "today");
-                AddTab(wagon, OfferCategoryEnum.Bazaar, "BAG_FINDS", "art/wool", "D8BDEB", "finds");
+                AddTab(wagon, OfferCategoryEnum.Bazaar, "BAG_FINDS", "art/wool", "D8BDEB", "finds", UiLockNameEnum.shop_tab_finds);
                 AddTab(wagon, OfferCategoryEnum.Energy, "SHOP_LUNCH", "icons/lunch", "CDE3A4", "lunch");
-                AddTab(wagon, OfferCategoryEnum.Gems, "MATERIAL_GEMS", "icons/lampstone", "FFEBA6", "lampstones");
-                AddTab(wagon, OfferCategoryEnum.Coins, "SHOP_TALLIES", "icons/tallies", "F8CDAA", "tallies");
-                AddTab(wagon, OfferCategoryEnum.Shards, "SHOP_SHARDS", "art/shard", "D8BDEB", "shards");
+                AddTab(
+                    wagon,
+                    OfferCategoryEnum.Gems,
+                    "MATERIAL_GEMS",
+                    "icons/lampstone",
+                    "FFEBA6",
+                    "lampstones",
+                    UiLockNameEnum.shop_tab_exchange
+                );
+                AddTab(
+                    wagon,
+                    OfferCategoryEnum.Coins,
+                    "SHOP_TALLIES",
+                    "icons/tallies",
+                    "F8CDAA",
+                    "tallies",
+                    UiLockNameEnum.shop_tab_exchange
+                );
+                AddTab(wagon, OfferCategoryEnum.Shards, "SHOP_SHARDS", "art/shard", "D8BDEB", "shards", UiLockNameEnum.shop_tab_shards);
                 AddTab(
                     wagon,
                     OfferCategoryEnum.Capacity,
@@ -157,6 +173,13 @@ public sealed class ShopPopupBehaviour : HousePopup
         Context.EventAggregator.Unregister<FacilitiesModel.OnFacilityAddedEvent>(OnFacilityAdded);
         if (onFacilityBought != null)
             Context.EventAggregator.Register<FacilitiesModel.OnFacilityAddedEvent>(OnFacilityAdded);
+        ShowTabs(category);
+        OpenCategory(_categoryConfigs.Exists(c => c.Category == category) ? category : OfferCategoryEnum.Energy);
+    }
+
+    /// <summary>A shelf is there as soon as there is a use for what lies on it, or for whoever asks for it.</summary>
+    private void ShowTabs(OfferCategoryEnum asked)
+    {
         int at = 0;
         foreach (var config in _categoryConfigs)
         {
@@ -164,13 +187,13 @@ public sealed class ShopPopupBehaviour : HousePopup
                 config.Category == OfferCategoryEnum.SpecialOffer
                     ? HasSpecialOffer
                     : config.UiLock == UiLockNameEnum.none || Context.UiLockManager.IsUnlocked(config.UiLock);
-            config.Button.Init(_ => OpenCategory(config.Category), onFacilityBought == null ? isOpen : config.Category == category);
+            bool isAsked = config.Category == asked;
+            config.Button.Init(_ => OpenCategory(config.Category), isAsked || _onFacilityBought == null && isOpen);
             if (!config.Button.Object.Active)
                 continue;
             config.Button.Put(Place.At(26, 138 + at * TabEvery, 214, 58), Place.At(32 + at * TallTabEvery, 160, 68, 76));
             at++;
         }
-        OpenCategory(_categoryConfigs.Exists(c => c.Category == category) ? category : OfferCategoryEnum.Energy);
     }
 
     /// <summary>Without one its shelf would only hold what lies on the next one, too.</summary>
@@ -188,6 +211,8 @@ public sealed class ShopPopupBehaviour : HousePopup
         foreach (var config in _categoryConfigs)
             config.Button.Deselect();
         var chosen = _categoryConfigs.Find(c => c.Category == category)!;
+        if (!chosen.Button.Object.Active)
+            ShowTabs(category);
         chosen.Button.Select();
         _bgRepeatImage.Picture = chosen.BgRepeatImage;
         _more.Color = Tint.Of(Convert.ToUInt32(chosen.Color, 16));

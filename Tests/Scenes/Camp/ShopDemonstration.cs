@@ -3,6 +3,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Shop;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Spirits;
@@ -28,6 +29,8 @@ public class ShopDemonstration : Demonstration
         var (popups, model) = (game.Presentation.PopupManager, game.Presentation.GameModelContext);
         popups.CloseAll();
         Load(model);
+        for (int find = 101; find <= 106; find++) // so that the houses ask for them
+            model.MaterialsModel.RemoveMaterial(find, model.MaterialsModel.GetMaterialAmount(find), MaterialsSourceTypeEnum.TILE);
         var shop = popups.Open<ShopPopupBehaviour>();
         Run.Run(1);
         yield return "lunch";

@@ -12,6 +12,7 @@ using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Shows;
+using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
 using Xunit;
 using static Quarrymoor.Model.Definitions.OfferCategoryEnum;
@@ -85,6 +86,45 @@ public sealed class ShopTests : IDisposable
         while (_play.Model.PlayerModel.Level < level)
             _play.Model.PlayerModel.IncrementLevel();
         Assert.Equal(plates, Plates(Open(category)));
+    }
+
+    /// <summary>A shelf comes with the first use for it; whoever asks for one before, at its counter, still gets there.</summary>
+    [Theory]
+    [InlineData(1, Energy, "Today, Lunch")]
+    [InlineData(1, Gems, "Today, Lunch, Lampstones")]
+    [InlineData(5, Energy, "Today, Finds, Lunch, Well")]
+    [InlineData(8, Energy, "Today, Finds, Lunch, Lampstones, Tallies, Well")]
+    public void ShelvesComeWithTheFirstUseForThem(int level, OfferCategoryEnum asked, string shelves)
+    {
+        while (_play.Model.PlayerModel.Level < level)
+            _play.Model.PlayerModel.IncrementLevel();
+        _play.Model.ShopModel.Data.SpecialOfferCollection.Offers.Clear();
+        var shop = _play.Context.PopupManager.Open<ShopPopupBehaviour>();
+        shop.OpenCategory(asked);
+        _run.Run(.6);
+        Assert.Equal(
+            shelves,
+            string.Join(
+                ", ",
+                shop.Object.AllBelow<TabCategoryButton>()
+                    .OrderByDescending(static t => ((RectTransform)t.Transform).Center.Y)
+                    .Select(static t => t.Object.GetBelow<Label>()!.Text)
+            )
+        );
+    }
+
+    [Fact]
+    public void FindsSayWhoAsksForThemUntilThereAreEnough()
+    {
+        while (_play.Model.PlayerModel.Level < 5)
+            _play.Model.PlayerModel.IncrementLevel();
+        var shop = Open(Bazaar);
+        string well = LocalizationProvider.Translate("FIND_FOR_WELL");
+        int Asked() => shop.Object.AllBelow<Label>().Count(l => l.Text == well);
+        Assert.Equal(2, Asked()); // wool and clay
+        _run.Tap("14");
+        _run.Run(1);
+        Assert.Equal(1, Asked());
     }
 
     /// <summary>However fast somebody taps, and whenever they leave.</summary>
