@@ -18,6 +18,9 @@ namespace Quarrymoor.Ui.Camp;
 public sealed class CampWordsMarkerBehaviour : MarkerBaseBehaviour
 {
     private const float Width = 400;
+
+    /// <summary>Whoever taps sooner has aimed at what it covers.</summary>
+    private const float SecondsToNotice = .5f;
     private static readonly Vector3 OverHead = new(0, 1.4f, 0);
 
     public static readonly Template<CampWordsMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/CampWords", root =>
@@ -34,31 +37,40 @@ public sealed class CampWordsMarkerBehaviour : MarkerBaseBehaviour
 
     private Image _bubble = null!;
     private Label _text = null!;
-    private float _left;
+    private float _seconds,
+        _shown;
 
     public override bool IsInFront => true;
 
     public static void Say(string key, Transform who)
     {
-        var markers = ThornEngineBehavior<PresentationContext>.Context.MarkerManager;
-        foreach (var before in markers.GetMarkers<CampWordsMarkerBehaviour>())
-            before.DestroyMarker();
-        markers.CreateMarker<CampWordsMarkerBehaviour>(who, isWorld: true, MarkerManager.MarkerLayer.BOTTOM, OverHead).Show(key);
+        Hush();
+        ThornEngineBehavior<PresentationContext>
+            .Context.MarkerManager.CreateMarker<CampWordsMarkerBehaviour>(who, isWorld: true, MarkerManager.MarkerLayer.BOTTOM, OverHead)
+            .Show(key);
+    }
+
+    public static void Hush()
+    {
+        foreach (var said in ThornEngineBehavior<PresentationContext>.Context.MarkerManager.GetMarkers<CampWordsMarkerBehaviour>())
+            said.DestroyMarker();
     }
 
     private void Show(string key)
     {
         string text = LocalizationProvider.Translate(key);
-        (_text.Text, _left) = (text, text.TimeToRead());
+        (_text.Text, _seconds) = (text, text.TimeToRead());
         var size = _text.Wanted(Width);
         _bubble.Rect.Size = new(MathF.Min(size.X, Width) + 41, size.Y + 26);
+        _bubble.Catches = false;
         _bubble.Rect.LocalScale = new(.5f);
         _bubble.Rect.ScaleTo(1, .2f).Ease(Ease.OutBack);
     }
 
     protected override void Update()
     {
-        if ((_left -= Host.Clock.Delta) <= 0 || IsLeftBehind)
+        _bubble.Catches = (_shown += Host.Clock.Delta) > SecondsToNotice;
+        if (_shown > _seconds || IsLeftBehind)
             DestroyMarker();
     }
 }

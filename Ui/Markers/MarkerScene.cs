@@ -52,7 +52,7 @@ internal static class MarkerScene
         root.AddCanvas("Hidden counters", UIScene.Finds, ui => ui.HiddenCounters());
         root.AddCanvas("Finds", UIScene.Finds, ui => ui.Object.Add<MarkerManagerBehaviour>(m => m.Layer = MarkerManager.MarkerLayer.TOP));
         root.Add<LocationMarkers>();
-        root.Add<GroundWords>();
+        root.Add<SceneryWords>();
     }
 }
 
@@ -145,8 +145,10 @@ public sealed class LocationMarkers : ThornEngineBehavior<PresentationContext>, 
         _refusal.InitRefusal(picture);
     }
 
+    /// <summary>Whoever does something else has read what there was to read.</summary>
     public void ForgetRefusal()
     {
+        CampWordsMarkerBehaviour.Hush();
         if (_refusal.Alive())
             Context.MarkerManager.DestroyMarker(_refusal);
         _refusal = null;

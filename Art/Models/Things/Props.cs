@@ -41,6 +41,9 @@ public sealed class Props(Palette palette)
         public (Recipe Build, IEnumerable<Vector3> Places)? Parts { get; init; }
     }
 
+    /// <summary>Scenery that is tapped at its upper end, too.</summary>
+    private static Card Tall(float width, float height) => Card.Scenery with { Size = new(width, height, .9f) };
+
     /// <summary>By the folder and the name under which plans find them. No two names are the same.</summary>
     private static readonly Dictionary<string, Entry> Recipes = new()
     {
@@ -58,8 +61,13 @@ public sealed class Props(Palette palette)
         ["Furniture/bench"] = new(.2f, Furniture.Bench),
         ["Furniture/crates"] = new(.35f, Furniture.Crates),
         ["Furniture/stool"] = new(.1f, Furniture.Stool),
-        ["Furniture/lamppost"] = new(.15f, (b, p) => Lights.LampPost(b, p, false)),
-        ["Furniture/lamppostlit"] = new(.15f, (b, p) => Lights.LampPost(b, p, true)) { Shine = new(0, 1.28f, 0), Flame = Flame.Lamp },
+        ["Furniture/lamppost"] = new(.15f, (b, p) => Lights.LampPost(b, p, false)) { Card = Tall(.7f, 1.62f) },
+        ["Furniture/lamppostlit"] = new(.15f, (b, p) => Lights.LampPost(b, p, true))
+        {
+            Card = Tall(.7f, 1.62f),
+            Shine = new(0, 1.28f, 0),
+            Flame = Flame.Lamp,
+        },
         // dead; what burns in it is the part that scripts put in
         ["Furniture/walllamp"] = new(0, (b, p) => Lights.WallLamp(b, p, false))
         {
@@ -198,14 +206,14 @@ public sealed class Props(Palette palette)
         ["Building/pennant"] = new(0, (b, _) => Gatehouse.AddPennant(b), default, Moves.Cloth),
         ["Building/goalflag"] = new(0, Gatehouse.AddFlag),
         ["Building/pumpwheel"] = new(0, Waterworks.PumpWheel, new(0, 1.75f, 0), Moves.Pump) { Movements = [("turn", "Use")] },
-        ["Building/wool"] = new(0, TallThings.Wool),
-        ["Building/abacus"] = new(0, TallThings.Abacus, default, Moves.Beads) { Movements = [("count", "Use")] },
-        ["Building/largemirror"] = new(0, TallThings.Mirror),
-        ["Building/largebell"] = new(0, TallThings.Bell),
-        ["Building/largetap"] = new(0, TallThings.Tap),
-        ["Building/crane"] = new(0, TallThings.Crane),
-        ["Building/candle"] = new(0, TallThings.Candle),
-        ["Building/spectacles"] = new(0, TallThings.Spectacles),
+        ["Building/wool"] = new(0, TallThings.Wool) { Card = Tall(2.1f, 2f) },
+        ["Building/abacus"] = new(0, TallThings.Abacus, default, Moves.Beads) { Card = Tall(3.9f, 2.6f), Movements = [("count", "Use")] },
+        ["Building/largemirror"] = new(0, TallThings.Mirror) { Card = Tall(2.6f, 2.4f) },
+        ["Building/largebell"] = new(0, TallThings.Bell) { Card = Tall(2.9f, 2.6f) },
+        ["Building/largetap"] = new(0, TallThings.Tap) { Card = Tall(2.9f, 2.5f) },
+        ["Building/crane"] = new(0, TallThings.Crane) { Card = Tall(3.6f, 3.1f) },
+        ["Building/candle"] = new(0, TallThings.Candle) { Card = Tall(2.2f, 1.7f) },
+        ["Building/spectacles"] = new(0, TallThings.Spectacles) { Card = Tall(3.4f, 1.7f) },
         ["Building/pipe"] = new(0, Waterworks.Pipe),
         ["Building/grate"] = new(0, Waterworks.Grate),
     };

@@ -151,7 +151,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         return true;
     }
 
-    /// <summary>Furniture shakes, walls refuse, and the fog makes rings, as the dark does: no tap goes unnoticed.</summary>
+    /// <summary>Furniture shakes and has a word to say, walls refuse, fog and darkness make rings: no tap goes unnoticed.</summary>
     private void AnswerForNobody(Vector3 from, Vector3 direction)
     {
         const int Scenery = 1 << ProjectConstants.SceneryLayer;
@@ -162,8 +162,11 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         )
         {
             if (hit.Collider.Object.GetAbove<Editor_AssetKeyword>() is { } thing && thing.Is(AssetKind.Deco) && !IsGround(thing.Object))
+            {
                 Location!.Marks.ShowTouched(thing.Transform);
-            else if (!HasWords(hit.Collider))
+                SaysSomething(hit.Collider);
+            }
+            else if (!SaysSomething(hit.Collider))
                 Location!.Marks.ShowNoWay(hit.Collider.Transform.Position, Scenery);
         }
         // floor on which nobody may stand
@@ -173,10 +176,17 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
             Location!.Marks.ShowRipple(dark ?? from + direction * ((FogHeight - from.Y) / direction.Y), isDark: dark != null);
     }
 
-    private static bool HasWords(Collider collider) =>
-        collider.Object.GetAbove<LocationObjectBaseBehaviour>()?.Definition is { } row
-        && Context.GameModelContext.Definitions.GetAssetDefinition(row.AssetDefIdVo) is { } asset
-        && Context.Find<IGroundWords>()?.Say($"{asset.ThemePackage}/{asset.Graphics}") == true;
+    private bool SaysSomething(Collider collider)
+    {
+        if (
+            collider.Object.GetAbove<LocationObjectBaseBehaviour>()?.Definition is not { } row
+            || Context.GameModelContext.Definitions.GetAssetDefinition(row.AssetDefIdVo) is not { } asset
+            || Context.Find<ISceneryWords>()?.Say($"{asset.ThemePackage}/{asset.Graphics}") != true
+        )
+            return false;
+        _tapped = static () => { }; // a double tap hears it once
+        return true;
+    }
 
     /// <summary>Heather and rubble grow together with what lies around them.</summary>
     private static bool IsGround(SceneObject thing) =>
