@@ -1,8 +1,10 @@
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Values;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 
@@ -18,6 +20,9 @@ public sealed class EnergyValueBehaviour : ThornEngineBehavior<PresentationConte
     public Label Label { get; set; } = null!;
     public GraphController Graph { get; set; } = null!;
 
+    /// <summary>What the house is good for.</summary>
+    public Label About { get; set; } = null!;
+
     private int Value =>
         Context.GameModelContext.EnergyBarModelReadOnly is var bar && Type == FacilityTypeEnum.Capacity
             ? bar.GetCapacity()
@@ -31,6 +36,24 @@ public sealed class EnergyValueBehaviour : ThornEngineBehavior<PresentationConte
     {
         _count?.Kill();
         Write(_shown = Value);
+        Explain();
+    }
+
+    /// <summary>Also how one begins, for whoever has nothing to put there yet.</summary>
+    private void Explain()
+    {
+        var model = Context.GameModelContext;
+        var (about, first) =
+            Type == FacilityTypeEnum.Capacity
+                ? ("FACILITY_CAPACITY_ABOUT", "FACILITY_CAPACITY_FIRST")
+                : ("FACILITY_REGENERATION_ABOUT", "FACILITY_REGENERATION_FIRST");
+        bool hasAny =
+            model.FacilitySlotsModelReadOnly.CountFacilitiesOfType(Type) > 0
+            || model.FacilitiesModelReadOnly.CountFacilitiesOfType(Type) > 0;
+        int price = model
+            .Definitions.GetFacilityDefinitions(Type)
+            .Min(static f => f.PurchasePrice?.GetMaterialAmount((int)MaterialIdEnum.COINS) ?? int.MaxValue);
+        About.Text = LocalizationProvider.Translate(about) + (hasAny ? "" : $"\n{LocalizationProvider.Translate(first, price)}");
     }
 
     private void OnChanged(EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent _)
@@ -38,6 +61,7 @@ public sealed class EnergyValueBehaviour : ThornEngineBehavior<PresentationConte
         _count?.Kill();
         int from = _shown;
         _shown = Value;
+        Explain();
         _count = Host.Animate(from, _shown, .6f, x => Write((int)MathF.Round(x)), this);
     }
 

@@ -50,15 +50,8 @@ internal static class FacilityPieces
             var graph = v.Object.Add<GraphController>(g => g.Address = "Animations/Facility");
             value = v.Object.Add<EnergyValueBehaviour>(e => (e.Type, e.Label, e.Graph) = (type, number, graph));
         });
-        var about = ui.Label("", Styles.Body with { Color = Inks.SoftInk }, Place.At(396, 40, 350, 72))
+        value.About = ui.Label("", Styles.Body with { Color = Inks.SoftInk }, Place.At(396, 40, 350, 72))
             .Tall(Place.TopRight(24, 40, 300, 72));
-        LocalizationBehaviour.Handle(
-            about,
-            isCapacity ? "FACILITY_CAPACITY_ABOUT" : "FACILITY_REGENERATION_ABOUT",
-            EnergyValueBehaviour
-                .Context.GameModelContext.Definitions.GetFacilityDefinitions(type)
-                .Min(static f => f.PurchasePrice?.GetMaterialAmount((int)MaterialIdEnum.COINS) ?? int.MaxValue)
-        );
         return value;
     }
 

@@ -54,7 +54,8 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
             var speedUp = ui.BuyButton(Beside(200, 64), prices: 1);
             speedUp.Button.Tall(Above(200, 64));
             Label invitationText = null!;
-            var invitation = ui.Piece("tip", Beside(240, 92), tip =>
+            // no higher than the button: over that hang the stars of the place
+            var invitation = ui.Piece("tip", new Place(new(0, 1), new(0, 1), Vector2.One, new(-14, -8), new(240, 92)), tip =>
                     invitationText = tip.Label("", Styles.Tip, Place.Fill(7, 4, 7, 6), Align.Center)
                 )
                 .Tall(Above(410, 76));

@@ -20,7 +20,8 @@ public sealed class PetPopupBehaviour : HousePopup
     private LayoutAnimatorPooled<PetShopItemBehaviour, PetShopItemData> _layoutAnimator = null!;
     private PetShopItemData? _selectedPetShopItem,
         _activePetShopItem;
-    private Label _petNameText = null!;
+    private Label _sign = null!,
+        _petNameText = null!;
     private Image _petAvatarImage = null!;
     private GraphController _animGraphController = null!;
 
@@ -28,7 +29,7 @@ public sealed class PetPopupBehaviour : HousePopup
 
     protected override void Build(UiBuilder ui)
     {
-        ui.Page("POPUP_PET", OnClosePopup, page => page.Wall("earth", Place.Fill(20), wall =>
+        _sign = ui.Page("", OnClosePopup, page => page.Wall("earth", Place.Fill(20), wall =>
             {
                 wall.Piece("niche", Place.At(36, 44, 400, 400), niche =>
                         _petAvatarImage = niche.Part<Image>("Avatar", Place.Fill(52, 64, 52, 16), static i =>
@@ -101,7 +102,11 @@ public sealed class PetPopupBehaviour : HousePopup
     }
 
     /// <summary>Whatever is in it, it is no tag.</summary>
-    public void RefreshPetName() => (_petNameText.Tags, _petNameText.Text) = (false, Model.PetName ?? "");
+    public void RefreshPetName()
+    {
+        _petNameText.Tags = _sign.Tags = false;
+        (_petNameText.Text, _sign.Text) = (Model.PetName ?? "", Model.GetCallName());
+    }
 
     /// <param name="animate">it turns round, and has another coat when its face is seen again</param>
     public void RefreshPetSkin(bool animate)

@@ -23,6 +23,16 @@ public sealed class TutorialClickableMaskBehavior : Component
     private RectTransform _rect = null!;
     private Image _ring = null!;
 
+    /// <summary>Else they go through everywhere.</summary>
+    public bool TakesTaps
+    {
+        set
+        {
+            foreach (var image in _maskImages)
+                image.Catches = value;
+        }
+    }
+
     protected override void OnCreate()
     {
         _rect = (RectTransform)Transform;

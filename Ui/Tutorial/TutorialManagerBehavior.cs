@@ -19,13 +19,17 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
     /// <summary>Seconds that a lesson may have nothing to point at.</summary>
     private const float Patience = 3;
 
+    /// <summary>Seconds in which a finger comes down that was on its way before anybody could see the lesson: what it meant is done.</summary>
+    private const float FirstMoment = .6f;
+
     private Group _group = null!;
     private SceneObject _wayOut = null!;
     private UiBuilder _ui;
     private SceneObject? _allowed;
     private Action? _reaction;
     private bool _isFiltering;
-    private float _idle;
+    private float _idle,
+        _seenFor;
 
     public TutorialHandBehavior TutorialHand { get; private set; } = null!;
     public TutorialClickableMaskBehavior TutorialClickableMask { get; private set; } = null!;
@@ -97,9 +101,14 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
         if (Context.TutorialManager.ActiveSequence is not { } lesson)
         {
             _wayOut.Active = false;
+            _seenFor = 0;
             return;
         }
         bool isCovered = IsCovered();
+        if (isCovered && Target != null)
+            _seenFor = 0;
+        else if (!Host.Get<InputState>().Held())
+            _seenFor += Host.Clock.Delta;
         _group.Alpha = isCovered ? 0 : 1;
         Filter(isCovered);
         ShowWayOut(isCovered);
@@ -121,7 +130,12 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
     {
         bool isOnBubble = TutorialDialog.WayOut.ActiveInTree;
         _wayOut.Active = !isCovered && !isOnBubble && TutorialClickableMask.Object.Active;
-        Host.Get<InterfaceInput>().AlwaysAllowed = isOnBubble ? TutorialDialog.WayOut : _wayOut;
+        bool isNew = _seenFor < FirstMoment;
+        TutorialClickableMask.TakesTaps = !isNew;
+        Host.Get<InterfaceInput>().AlwaysAllowed =
+            isNew ? Host.Root
+            : isOnBubble ? TutorialDialog.WayOut
+            : _wayOut;
     }
 
     /// <summary>Something that the lesson does not speak of lies over the screen. A countdown is about all that is seen.</summary>

@@ -1,6 +1,8 @@
+using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
+using Quarrymoor.Engine.Rendering;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.World.Markers;
@@ -11,6 +13,10 @@ public sealed class WayOutMarkerBehaviour : MarkerBaseBehaviour
     private const float Size = 76,
         Hop = 10,
         HopTime = 1.4f;
+
+    /// <summary>How far the camera may look down (1: straight) until the sign begins to go, and where it is gone.</summary>
+    private const float Fades = .93f,
+        Gone = .98f;
 
     /// <summary>They lie across a tall window.</summary>
     private const float UnderTheQuests = 290;
@@ -34,6 +40,7 @@ public sealed class WayOutMarkerBehaviour : MarkerBaseBehaviour
                         b.Bounces = true;
                     })
                     .SetClick(() => marker.Tapped?.Invoke());
+                marker._group = area.Object.Add<Group>();
                 area.Object.Add<InSight>(static i => (i.Counters, i.IsUnderName) = ((6, UnderTheQuests), true));
                 token.Destroy();
             });
@@ -41,6 +48,7 @@ public sealed class WayOutMarkerBehaviour : MarkerBaseBehaviour
     });
 
     private RectTransform _token = null!;
+    private Group _group = null!;
 
     public Action? Tapped { get; set; }
 
@@ -50,6 +58,11 @@ public sealed class WayOutMarkerBehaviour : MarkerBaseBehaviour
         _token.ScaleTo(1, .4f).Ease(Ease.OutBack);
     }
 
-    protected override void Update() =>
+    protected override void Update()
+    {
         _token.AnchoredPosition = new(0, Hop * MathF.Abs(MathF.Sin((float)(Host.Clock.Time / HopTime * Math.PI))));
+        // from above it would lie on the way itself
+        float down = Host.Get<Cameras>().Main is { } camera ? -Vector3.Transform(Vector3.UnitZ, camera.Transform.Rotation).Y : 0;
+        _group.Alpha = Math.Clamp((Gone - down) / (Gone - Fades), 0, 1);
+    }
 }

@@ -29,9 +29,9 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
         LevelUpPopupPriority = 2,
         SpecialOfferPopupPriority = 3;
 
-    /// <summary>Seconds without a tap and without anything that moves; after a talk, those in which its script would go on.</summary>
+    /// <summary>Seconds without a tap and without anything that moves; after a talk, a breath for what was said.</summary>
     private const float Calm = 5,
-        AfterTalk = .25f;
+        AfterTalk = 2.5f;
 
     /// <summary>Popups in one moment: nobody reads a third one.</summary>
     private const int Most = 2;

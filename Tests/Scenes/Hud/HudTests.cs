@@ -12,6 +12,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Bag;
+using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Map;
@@ -19,6 +20,7 @@ using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Interface;
@@ -429,6 +431,21 @@ public sealed class HudTests : IDisposable
         _play.View.Object.Destroy();
         _run.Step();
         Assert.Empty(Markers.GetMarkers<SpeechBubbleMarkerBehaviour>());
+    }
+
+    /// <summary>At the left edge of a place the first words would lie under it.</summary>
+    [Fact]
+    public void ABubbleKeepsClearOfTheCardOfTheTask()
+    {
+        var card = _run.Host.Root.AllBelow<QuestStepHolderBehaviour>(inactive: true)[0];
+        CampWordsMarkerBehaviour.Say("HEATHER_NO_WOOL", _play.View.Player!.Transform);
+        var words = Markers.GetMarkers<CampWordsMarkerBehaviour>()[0];
+        words.SetOwnerTransform(_run.Host.Create("Somebody").Transform, isWorldPosition: false, new(350, 300, 0));
+        _run.Run(.5);
+        var bubble = words.Object.GetBelow<Button>()!.Rect;
+        Assert.True(
+            bubble.Center.X - bubble.Width / 2 > ((RectTransform)card.Transform).Center.X + ((RectTransform)card.Transform).Width / 2
+        );
     }
 
     [Fact]

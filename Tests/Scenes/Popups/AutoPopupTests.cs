@@ -68,7 +68,7 @@ public sealed class AutoPopupTests : IDisposable
     /// <summary>Takes what is offered, with two taps where one is enough, until nothing comes any more.</summary>
     private void TakeAll()
     {
-        for (int calm = 0; calm < 4; calm++)
+        for (int calm = 0; calm < 6; calm++)
         {
             _run.Run(.5);
             if (_play.Context.PopupManager.GetActualInstance() is not { IsClosing: false } popup)
@@ -241,12 +241,14 @@ public sealed class AutoPopupTests : IDisposable
         Assert.Equal(["GiftClaim"], _opened);
     }
 
-    /// <summary>Maud has only just ended.</summary>
+    /// <summary>Maud has only just ended, and it may have been something sad.</summary>
     [Fact]
-    public void WhoeverHasListenedDoesNotWait()
+    public void WhoeverHasListenedHasABreath()
     {
         BringGifts("first");
-        _run.Run(.5);
+        _run.Run(2);
+        Assert.Empty(_opened);
+        _run.Run(1);
         Assert.Equal(["GiftClaim"], _opened);
     }
 
@@ -255,7 +257,7 @@ public sealed class AutoPopupTests : IDisposable
     public void NothingOpensOverAGateThatMoves()
     {
         BringGifts("first", "second");
-        _run.Run(1.7);
+        _run.Run(4);
         var row = new LocationActionDefinition
         {
             Id = "any",

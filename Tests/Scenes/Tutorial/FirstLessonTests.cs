@@ -4,6 +4,7 @@ using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Player;
@@ -11,6 +12,8 @@ using Quarrymoor.Model.Tutorial;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Camp;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Achievements;
+using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Settings;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.Ui.Spirits;
@@ -259,6 +262,39 @@ public sealed class FirstLessonTests
             (false, 60),
             (lessons.IsTutorialActive(), play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS))
         );
+    }
+
+    /// <summary>
+    /// A finger was on its way to a house, or to the bubble over it, when the lesson came: that house opens, and the lesson waits. Later only
+    /// the hand's own house does.
+    /// </summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void ALessonTakesNoTapThatWasMeantForAHouse(bool isBubble)
+    {
+        using var play = new Playing(content: RichYard.Build("60 energy, 60 coins"));
+        play.Enter();
+        play.Presentation.LoadCamp();
+        play.Run.RunUntil(() => Lessons(play).IsTutorialActive("first_spirit"), 20);
+        var board = play.Host.Root.AllBelow<NoticeBoardBuildingBehaviour>()[0];
+        var bubble = play.Presentation.MarkerManager.GetMarkers<CampBuildingMarkerBehaviour>().Find(m => m.Building == board)!;
+        Vector2 Board()
+        {
+            var house = play.Host.Get<Cameras>().Main!.ToScreen(Vector3.Lerp(board.Transform.Position, board.Model.Top, .5f));
+            return isBubble ? bubble.Object.GetBelow<Button>()!.Rect.Center : new(house.X, house.Y);
+        }
+
+        play.Run.Run(.2);
+        play.Run.Tap(Board());
+        play.Run.RunUntil(play.Has<AchievementsPopupBehavior>, 2);
+        play.Run.Run(1);
+        play.Run.Press(Key.Escape);
+        play.Run.Run(3);
+        Assert.Equal((true, true), (Lessons(play).IsTutorialActive("first_spirit"), Hole(play).ActiveInTree));
+        play.Run.Tap(Board());
+        play.Run.Run(2);
+        Assert.False(play.Presentation.PopupManager.IsAnyVisibleInstance());
+        play.Run.Tap(((RectTransform)Hole(play).Transform).Center);
+        play.Run.RunUntil(play.Has<SpiritSummoningPopupBehaviour>, 2);
     }
 
     /// <summary>The place in the kiln was bought, and then the game was closed: the hand goes on from there.</summary>

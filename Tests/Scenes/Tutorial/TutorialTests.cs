@@ -291,7 +291,7 @@ public sealed class TutorialTests : IDisposable
         );
         void Tap(string name) => _run.Tap(((RectTransform)_run.Shown(name).Transform).Center);
         lesson.StartSequence(1);
-        _run.Step(2);
+        _run.Run(.7); // a finger that comes sooner was on its way before
         Tap("two");
         Assert.Equal(("", 1), (pressed, lesson.StepIndex));
         Tap("one");

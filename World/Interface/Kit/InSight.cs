@@ -20,6 +20,13 @@ public sealed class InSight : Component
         Step = 12,
         Left = .004f;
 
+    /// <summary>
+    /// In a wide window the card of the task stands at the left, up to here. Whatever lies under it can't be read: that is as bad as covering so
+    /// many points, but not as bad as covering the player.
+    /// </summary>
+    private const float Card = 300,
+        UnderCard = 3;
+
     private readonly List<Vector2> _spared = [];
     private float? _above,
         _aside;
@@ -58,7 +65,8 @@ public sealed class InSight : Component
             left = low.X + Margin + half,
             right = high.X - Margin - half,
             tail = MathF.Max(0, half - Corner);
-        float aside = left < right ? Math.Clamp(Math.Clamp(0, left, right), -tail, tail) : 0,
+        float clear = high.X - low.X > high.Y - low.Y ? MathF.Min(left + Card, right) : left,
+            aside = left < right ? Math.Clamp(Math.Clamp(0, clear, right), -tail, tail) : 0,
             top = _above.Value + rect.Height * (1 - rect.Pivot.Y),
             ceiling = high.Y - HeightOfInterface(high - low, high.X - aside - half),
             up = _above.Value - Math.Clamp(top - ceiling, 0, IsUnderName ? 2 * rect.Height : rect.Height);
@@ -68,6 +76,7 @@ public sealed class InSight : Component
             float bottom = up - rect.Height * rect.Pivot.Y;
             float free = FindRoom(
                 aside,
+                clear,
                 (MathF.Max(left, -tail - Loose), MathF.Min(right, tail + Loose)),
                 (new(-half, bottom), new(half, bottom + rect.Height))
             );
@@ -95,19 +104,19 @@ public sealed class InSight : Component
     /// <summary>
     /// As near to its place as it can be where it covers the fewest of them; it does not go to and fro between two that are alike.
     /// </summary>
-    private float FindRoom(float wanted, (float Left, float Right) range, (Vector2 Low, Vector2 High) bubble)
+    private float FindRoom(float wanted, float clear, (float Left, float Right) range, (Vector2 Low, Vector2 High) bubble)
     {
         float best = wanted,
             least = Cost(wanted);
-        for (float way = Step; way <= range.Right - range.Left; way += Step)
-            foreach (float to in (ReadOnlySpan<float>)[wanted - way, wanted + way])
-                if (to >= range.Left && to <= range.Right && Cost(to) is var cost && cost < least)
+        for (float way = Step; way < range.Right - range.Left + Step; way += Step)
+            foreach (float to in (ReadOnlySpan<float>)[MathF.Max(range.Left, wanted - way), MathF.Min(range.Right, wanted + way)])
+                if (Cost(to) is var cost && cost < least)
                     (best, least) = (to, cost);
         return best;
 
         float Cost(float aside)
         {
-            int covered = 0;
+            float covered = aside < MathF.Min(clear, wanted) ? UnderCard : 0;
             foreach (var at in _spared)
                 if (at.X > bubble.Low.X + aside && at.X < bubble.High.X + aside && at.Y > bubble.Low.Y && at.Y < bubble.High.Y)
                     covered++;

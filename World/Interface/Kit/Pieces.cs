@@ -222,7 +222,7 @@ public sealed class SignWidth : Component
     public void Fit()
     {
         _text = Label.Text;
-        ((RectTransform)Transform).Width = Math.Clamp(TextLayout.Measure(_text, Label.Style).X + Margin, Least, Most);
+        ((RectTransform)Transform).Width = Math.Clamp(TextLayout.Measure(_text, Label.Style, tags: Label.Tags).X + Margin, Least, Most);
     }
 }
 
