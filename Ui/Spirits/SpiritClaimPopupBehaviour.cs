@@ -5,6 +5,7 @@ using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.References;
 using Quarrymoor.World.Popups;
@@ -25,6 +26,8 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
     private Label _spiritNameText = null!,
         _descText = null!,
         _placeText = null!;
+    private Button _kilnButton = null!,
+        _takeButton = null!;
     private SpiritWorthBehaviour _worth = null!;
     private GraphController _animGraphController = null!;
     private Action? _onCloseCallback;
@@ -73,7 +76,8 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
             );
             _worth = SpiritWorthBehaviour.Build(paper, Place.Top(130, 540, 62));
             _placeText = paper.Label("", Styles.Small with { Wraps = false, Least = 14 }, Place.Top(200, 560, 30), Align.Center);
-            paper.Brass("SPIRIT_COME_IN", Place.Bottom(20, 320, 78), OnClosePopup, main: true).Named("spirit_take");
+            _kilnButton = paper.Brass("SPIRIT_TO_KILN", Place.BottomLeft(34, 20, 240, 78), OnKilnButtonClicked);
+            _takeButton = paper.Brass("SPIRIT_COME_IN", Place.Bottom(20, 320, 78), OnClosePopup, main: true).Named("spirit_take");
         });
         sheet.Object.Name = "Sheet";
         sheet.Rect.AnchoredPosition = new(0, -181);
@@ -93,11 +97,21 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
         _doors.Color = Context.GameModelContext.Definitions.Get<SpiritBoxDefinition>(summoned.BoxDefinitionId.Id).MetalOf();
         _worth.Init(spirit);
         _placeText.Text = LocalizationProvider.Translate("SPIRIT_HELPS", KilnPlaces.Next(Context.GameModelContext));
+        bool isLesson = Context.TutorialManager.ActiveSequence != null; // it leads there itself
+        _kilnButton.Object.Active = !isLesson;
+        ((RectTransform)_takeButton.Transform).Set(isLesson ? Place.Bottom(20, 320, 78) : Place.BottomRight(34, 20, 286, 78));
         Context.EventAggregator.Trigger(new TutorialSummoningSpiritClaimOpenedEvent());
         _onCloseCallback = summoned.Closed;
         _animGraphController.Stop();
         _animGraphController.Run("Input");
         Context.SoundManager.PlayOneShotUI("sounds-ui/arrival.asset");
+    }
+
+    private void OnKilnButtonClicked()
+    {
+        OnClosePopup();
+        Context.PopupManager.Close<SpiritSummoningPopupBehaviour>();
+        Context.PopupManager.Open<EnergyTankPopupBehaviour>();
     }
 
     protected override void OnClose()

@@ -268,6 +268,21 @@ public sealed class SpiritTests : IDisposable
         _run.Shown("An honour. The board pays for it.");
     }
 
+    /// <summary>Hurried, too.</summary>
+    [Fact]
+    public void WhoeverCameIsLedToTheKiln()
+    {
+        Has(6);
+        Open<SpiritSummoningPopupBehaviour>();
+        _play.Context.PopupManager.Open(new SummonedSpirit(new(2), new(6), 1, null));
+        _run.Run(1.5);
+        var toKiln = ((RectTransform)_run.Shown(LocalizationProvider.Translate("SPIRIT_TO_KILN")).Transform).Center;
+        _run.Tap(toKiln);
+        _run.Tap(toKiln);
+        _run.Run(1);
+        Assert.IsType<EnergyTankPopupBehaviour>(Assert.Single(_play.Context.PopupManager.GetVisibleInstances()));
+    }
+
     /// <summary>The backend draws by weight, so the weights are what the player is told.</summary>
     [Theory, InlineData(1, "Flame: 50 %, Star: 50 %"), InlineData(2, "Spark: 65 %, Glow: 30 %, Flame: 5 %")]
     public void TheChancesOfALanternAreTrue(int lantern, string chances)
