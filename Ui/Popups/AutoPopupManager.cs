@@ -257,19 +257,20 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     private void OnStarsWon(MapIslandData.MapStarCompletionRewardReadyToCollectEvent e)
     {
         var large = new List<MapCompletionStarId>();
+        bool isStoppedAgain = false;
         foreach (var star in e.Stars.Select(_context.GameModelContext.Definitions.GetMapCompletionStarDefinition))
-            if (star.Reward?.All.All(static i => i.IsFame) != true && !IsTakenInPassing(star))
+            if (star.Reward?.All.All(static i => i.IsFame) != true)
+            {
                 large.Add(star.Id);
+                isStoppedAgain = PopupQueueBehaviour.WasRewardJustNow && !IsFirstEmptied(star.MapId);
+            }
             else if (!_smallStars.Exists(s => s.Star == star))
                 _smallStars.Add((star, e.TrackDwh));
         if (_smallStars.Count > 0) // a command has won them, and still goes on
             _context.Host.Continuations.Post(_ => PaySmallStars(), null);
         if (large.Count > 0)
-            EnqueueStars(e with { Stars = large });
+            EnqueueStars(e with { Stars = large }, isStoppedAgain);
     }
-
-    /// <summary>Nobody wants to be stopped twice within minutes: who was rewarded just now gets the last star while they play on.</summary>
-    private bool IsTakenInPassing(MapCompletionStarDefinition star) => PopupQueueBehaviour.WasRewardJustNow && !IsFirstEmptied(star.MapId);
 
     /// <summary>The first place that somebody has emptied is celebrated in any case, and at once: there is nothing left to do in it.</summary>
     private bool IsFirstEmptied(MapIslandId island) =>
@@ -316,16 +317,32 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         _context.MainContext.EventTracking.Send(new MapRatingEvent(star.MapId, star.StarProgression));
 
     /// <summary>All stars of an island that wait come at once, with those that were won while the popup was on its way.</summary>
-    private void EnqueueStars(MapIslandData.MapStarCompletionRewardReadyToCollectEvent e)
+    /// <param name="isStoppedAgain">
+    /// nobody wants that twice within minutes: a banner and the glowing star invite whoever was rewarded just now, and nothing opens by itself
+    /// </param>
+    private void EnqueueStars(MapIslandData.MapStarCompletionRewardReadyToCollectEvent e, bool isStoppedAgain)
     {
         bool isOnItsWay = _wonStars.TryGetValue(e.MapIslandId, out var before);
         _wonStars[e.MapIslandId] = e with { TrackDwh = e.TrackDwh || before.TrackDwh };
-        if (!isOnItsWay)
-            PopupQueueBehaviour.Enqueue(
-                () => OpenStars(e.MapIslandId),
-                PopupQueueBehaviour.LocationCompletionPopupPriority,
-                PopupMoment.Calm
-            );
+        if (isOnItsWay)
+            return;
+        PopupQueueBehaviour.Enqueue(
+            () => OpenStars(e.MapIslandId),
+            PopupQueueBehaviour.LocationCompletionPopupPriority,
+            isStoppedAgain ? PopupMoment.Asked : PopupMoment.Calm,
+            isStoppedAgain ? () => GiveStars(e.MapIslandId) : null
+        );
+        if (isStoppedAgain)
+            _context.ScreenManager.GetActiveScreens<InGameScreenBehaviour>().FirstOrDefault()?.InviteToStar();
+    }
+
+    /// <summary>They fly to their counters while the player leaves.</summary>
+    private void GiveStars(MapIslandId island)
+    {
+        _wonStars.Remove(island, out var won);
+        foreach (var star in won.Stars)
+            _smallStars.Add((_context.GameModelContext.Definitions.GetMapCompletionStarDefinition(star), won.TrackDwh));
+        PaySmallStars();
     }
 
     private void OpenStars(MapIslandId island)

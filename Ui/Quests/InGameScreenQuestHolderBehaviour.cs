@@ -56,6 +56,16 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
             .Has("StepDone", new SequenceNodeCallFunction(_ => QuestStepHolder.SayThatStepIsDone()), new SequenceNodeDelay(2), rebuild)
             .Has("LastQuestStepCompleted", rebuild)
             .Has("AchievementCompleted", Banner.Steps(AchievementCompletedNotification.BannerOf))
+            .Has(
+                "Invited",
+                new SequenceNodeWaitFunction(static _ => PopupQueueBehaviour.IsCalm()),
+                new SequenceNodeConditionFunction(
+                    static _ => PopupQueueBehaviour.IsWaiting(PopupQueueBehaviour.LocationCompletionPopupPriority),
+                    "Unlocked",
+                    "TooLate"
+                )
+            )
+            .Has("TooLate", new SequenceNodeCallFunction(data => _asked.RemoveAll(a => a.Data == data)))
             .Has("Unlocked", Banner.Steps(static data => data.Get<Banner>("Unlocked")));
         QuestStepHolder.SequenceController = _sequences;
     }
@@ -174,6 +184,16 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         else
             Tell($"STAR_{star.StarProgression}", $"STAR_{star.StarProgression}_WON", "icons/star");
     }
+
+    /// <summary>A tap takes what the last star brings, where it was won.</summary>
+    public void InviteToStar() =>
+        Tell(
+            "Invited",
+            new SequenceData().Add(
+                "Unlocked",
+                new Banner("POPUP_LOCATION_COMPLETION", "STARS_WAIT", [PictureOf("icons/star")], static () => PopupQueueBehaviour.OpenNow())
+            )
+        );
 
     /// <summary>A level that needs no popup, and what it opens, else what it has brought.</summary>
     public void TellLevel(PlayerLevelDefinition level)

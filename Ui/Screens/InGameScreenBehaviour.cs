@@ -91,6 +91,9 @@ public sealed class InGameScreenBehaviour : BarScreenBehaviour
         return ((RectTransform)star).Center;
     }
 
+    /// <summary>Nothing is left here, and whoever wants to celebrate that may.</summary>
+    public void InviteToStar() => _quests.InviteToStar();
+
     public void TellLevel(PlayerLevelDefinition level) => _quests.TellLevel(level);
 
     private static MapIslandId? Island(GameModelContext model) =>

@@ -17,6 +17,9 @@ public enum PopupMoment
 
     /// <summary>Never alone. Where there is no room for it, and on the way out, it is given without a popup.</summary>
     Company,
+
+    /// <summary>Only when the player asks for it, at the glowing star; on the way out it is given without a popup.</summary>
+    Asked,
 }
 
 /// <summary>
@@ -107,7 +110,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
 
     private int TurnOf(in Waiting waiting)
     {
-        bool comes = IsDue(waiting.Moment) || waiting.IsReward && (_hasReward || _isAsked);
+        bool comes = IsDue(waiting.Moment) || waiting.IsReward && (_isAsked || _hasReward && waiting.Moment != PopupMoment.Asked);
         if (!comes)
             return Never;
         return !waiting.IsReward ? 2
@@ -187,11 +190,12 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     /// <summary>What needs no popup is given without one.</summary>
     public static void GiveInPassing()
     {
-        if (Current is not { _popupQueue: var queue } || queue.FindIndex(static w => w.GiveInPassing != null) is not (>= 0 and var at))
+        if (Current is not { _popupQueue: var queue })
             return;
-        var give = queue[at].GiveInPassing!;
-        queue.RemoveAt(at);
-        give();
+        var given = queue.FindAll(static w => w.GiveInPassing != null);
+        queue.RemoveAll(static w => w.GiveInPassing != null);
+        foreach (var waiting in given)
+            waiting.GiveInPassing!();
     }
 
     protected override void Update()

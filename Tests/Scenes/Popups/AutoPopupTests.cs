@@ -152,9 +152,9 @@ public sealed class AutoPopupTests : IDisposable
         Assert.Equal(2, left);
     }
 
-    /// <summary>Whoever was thanked a minute ago plays on; nothing is paid behind a popup that covers the counters.</summary>
-    [Fact]
-    public void SoonAfterAnotherRewardNothingOpensForTheLastStar()
+    /// <summary>Whoever was thanked a minute ago is only invited, and gets the last star on the way out; nothing is paid behind a popup.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void SoonAfterAnotherRewardTheLastStarWaitsToBeAskedFor(bool isAsked)
     {
         HasEmptiedAnother();
         var island = IslandOfThreeStones();
@@ -166,12 +166,21 @@ public sealed class AutoPopupTests : IDisposable
         _run.Run(2);
         Assert.Empty(island.ClaimedCompletionStarRewards);
         _play.Context.IngameManager.ShowUI(HideUISourceType.PREMIUM_CHEST);
-        _run.Run(1);
-        Assert.Equal(3, island.ClaimedCompletionStarRewards.Count);
+        string invitation = LocalizationProvider.Translate("STARS_WAIT");
+        _run.RunUntil(() => _run.Host.Root.AllBelow<Label>().Exists(l => l.Text == invitation), 15);
+        _run.Run(isAsked ? 1 : 9);
+        Assert.Equal((2, 1), (island.ClaimedCompletionStarRewards.Count, _opened.Count));
+        if (isAsked)
+        {
+            _run.Tap(invitation);
+            _run.Run(1);
+            TakeAll();
+        }
         bool isGone = false;
         PopupQueueBehaviour.Leave(() => isGone = true);
         Assert.True(isGone);
-        Assert.Equal(["GiftClaim"], _opened);
+        Assert.Equal(3, island.ClaimedCompletionStarRewards.Count);
+        Assert.Equal(isAsked ? ["GiftClaim", "LocationCompletion"] : ["GiftClaim"], _opened);
     }
 
     /// <summary>It is paid while somebody digs, once, however often they are told of it.</summary>
