@@ -12,6 +12,9 @@ public interface IReadOnlyEnergyTankModel : IReadOnlyModel
     /// <summary>No spirit is in it; true for a slot that is not owned, too.</summary>
     bool HasFreeSlot(int slotDefinitionId);
     bool HasAnyFreeSlot();
+
+    /// <summary>Null where every place is taken.</summary>
+    int? GetFreeSlot();
     bool HasAnyUsedSlot();
     int GetSlotsCount();
 
@@ -50,6 +53,8 @@ public sealed class EnergyTankModel : ModelBase<EnergyTankSessionData>, IReadOnl
     public bool HasSlot(int slotDefinitionId) => GetSlot(slotDefinitionId) != null;
 
     public bool HasFreeSlot(int slotDefinitionId) => GetSpiritDefinitionId(slotDefinitionId) == null;
+
+    public int? GetFreeSlot() => Data.Slots.Find(static s => s.SpiritDefinitionId == null)?.DefinitionId;
 
     public bool HasAnyFreeSlot() => Data.Slots.Exists(s => s.SpiritDefinitionId == null);
 

@@ -4,6 +4,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model;
+using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
@@ -118,6 +119,15 @@ public sealed class EnergyTankPopupBehaviour : HousePopup
             _dustingPage.Init(OnDustingFinished);
         if (isCollection)
             _collectionPage.Init(OnCollectionFinished);
+    }
+
+    /// <summary>Into a free place, if there is one; else the player sees what the next one costs.</summary>
+    public void MoveIn(SpiritId spirit)
+    {
+        if (Context.GameModelContext.EnergyTankModelReadOnly.GetFreeSlot() is not { } slot)
+            return;
+        _slotsPage.Expect(slot);
+        Context.Do(new EnergyTankAddSpiritToSlotInput(spirit, slot));
     }
 
     public void OnDustingButtonClicked() => ShowHolder(EnergyTankPopupTabEnum.DUSTING);

@@ -31,6 +31,7 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
     private SpiritWorthBehaviour _worth = null!;
     private GraphController _animGraphController = null!;
     private Action? _onCloseCallback;
+    private SpiritId _spirit = null!;
 
     protected override Vector4 Veil => Inks.Dim with { W = .78f };
 
@@ -101,7 +102,7 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
         _kilnButton.Object.Active = !isLesson;
         ((RectTransform)_takeButton.Transform).Set(isLesson ? Place.Bottom(20, 320, 78) : Place.BottomRight(34, 20, 286, 78));
         Context.EventAggregator.Trigger(new TutorialSummoningSpiritClaimOpenedEvent());
-        _onCloseCallback = summoned.Closed;
+        (_spirit, _onCloseCallback) = (summoned.SpiritId, summoned.Closed);
         _animGraphController.Stop();
         _animGraphController.Run("Input");
         Context.SoundManager.PlayOneShotUI("sounds-ui/arrival.asset");
@@ -111,7 +112,7 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
     {
         OnClosePopup();
         Context.PopupManager.Close<SpiritSummoningPopupBehaviour>();
-        Context.PopupManager.Open<EnergyTankPopupBehaviour>();
+        Context.PopupManager.Open<EnergyTankPopupBehaviour>().MoveIn(_spirit);
     }
 
     protected override void OnClose()

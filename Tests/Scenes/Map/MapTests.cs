@@ -449,4 +449,22 @@ public sealed class MapTests
         play.Run.Run(.5);
         Assert.True(play.Has<QuestActLockedPopupBehaviour>());
     }
+
+    /// <summary>Its fire invites long before anybody may go there.</summary>
+    [Fact]
+    public void TheCampSaysWhatItWaitsFor()
+    {
+        using var play = new Playing();
+        play.Enter();
+        OpenMap(play);
+        play.Run.Run(4);
+        play.Run.Drag(new(340, 90), new(1240, 90), 20);
+        play.Run.Run(1);
+        var camp = play.Presentation.MapManager.GetMapObjects().OfType<MapCampBehaviour>().Single();
+        var at = play.Host.Get<Cameras>().Main!.ToScreen(camp.Transform.Position + new Vector3(0, .5f, 0));
+        play.Run.Tap(new Vector2(at.X, at.Y));
+        play.Run.Run(.5);
+        string quest = LocalizationProvider.Translate("QUEST_2");
+        play.Run.Shown(LocalizationProvider.Translate("WAITS_FOR_QUEST", quest));
+    }
 }

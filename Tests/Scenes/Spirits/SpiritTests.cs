@@ -268,11 +268,13 @@ public sealed class SpiritTests : IDisposable
         _run.Shown("An honour. The board pays for it.");
     }
 
-    /// <summary>Hurried, too.</summary>
-    [Fact]
-    public void WhoeverCameIsLedToTheKiln()
+    /// <summary>Into a free place, however often the button is tapped; where there is none, the places say what one costs.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhoeverCameIsLedToTheKiln(bool hasPlace)
     {
         Has(6);
+        if (hasPlace)
+            _play.Model.EnergyTankModel.BuySlot(1);
         Open<SpiritSummoningPopupBehaviour>();
         _play.Context.PopupManager.Open(new SummonedSpirit(new(2), new(6), 1, null));
         _run.Run(1.5);
@@ -281,6 +283,8 @@ public sealed class SpiritTests : IDisposable
         _run.Tap(toKiln);
         _run.Run(1);
         Assert.IsType<EnergyTankPopupBehaviour>(Assert.Single(_play.Context.PopupManager.GetVisibleInstances()));
+        Assert.Equal(hasPlace ? 6 : null, _play.Model.EnergyTankModelReadOnly.GetSpiritDefinitionId(1)?.Id);
+        Assert.Equal(hasPlace ? 0 : 1, _play.Model.SpiritsModelReadOnly.GetAll().Sum(static s => s.Amount));
     }
 
     /// <summary>The backend draws by weight, so the weights are what the player is told.</summary>
