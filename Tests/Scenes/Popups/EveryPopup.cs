@@ -79,7 +79,7 @@ internal static class EveryPopup
         Add(static () => new Letters());
         Add(() => new LevelUp(context.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true));
         Add(() => new QuestInfo(new(1)));
-        Add(() => new QuestCompleted(new(1)));
+        Add(() => new QuestCompleted(new(3)));
         Add(() => new HeavyChest(new HeavyOne(ChestOf(context), new(MaterialIdEnum.COINS, 20))));
         Add(() =>
         {
