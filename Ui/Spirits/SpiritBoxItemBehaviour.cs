@@ -90,7 +90,7 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
                 {
                     var definitions = Context.GameModelContext.Definitions;
                     var chances = definitions.ChancesOf(BoxDefinition.Id).ToList();
-                    float width = chances.Count > 3 ? 55 : 74; // the narrowest card has room for four, too
+                    float width = chances.Count > 3 ? 55 : 68; // the narrowest card has room for four, too
                     foreach (var (rarity, chance) in chances)
                         row.Box("Chance", Place.At(0, 0, width, 72), one =>
                         {
