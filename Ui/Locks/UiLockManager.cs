@@ -45,7 +45,16 @@ public sealed class UiLockManager(PresentationContext context)
         var definitions = context.GameModelContext.Definitions;
         var waits = definitions.GetUiLockDefinition(name);
         if (waits.Condition == UiLockConditionEnum.player_level)
-            FloatingNotificationTextProvider.ShowText("WAITS_FOR_LEVEL", Time, waits.Value);
+            FloatingNotificationTextProvider.ShowText(
+                name switch
+                {
+                    UiLockNameEnum.shop_tab_regeneration => "WELL_WAITS",
+                    UiLockNameEnum.shop_tab_capacity => "WOODPILE_WAITS",
+                    _ => "WAITS_FOR_LEVEL",
+                },
+                Time,
+                waits.Value
+            );
         else if (
             waits.Condition == UiLockConditionEnum.quest_completed
             && definitions.GetQuestDefinition(new(int.Parse(waits.Value))) is { } quest
