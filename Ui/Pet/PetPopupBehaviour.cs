@@ -61,7 +61,11 @@ public sealed class PetPopupBehaviour : HousePopup
                     });
                 _layoutAnimator = new(list, list.Cell, PetShopItemBehaviour.Build, true, 1);
             }));
-        Counters = ui.HouseCounters((MaterialIdEnum.COINS, Resource.Tallies), (MaterialIdEnum.GEM, Resource.Lampstones));
+        Counters = ui.HouseCounters(
+            (MaterialIdEnum.COINS, Resource.Tallies),
+            (MaterialIdEnum.GEM, Resource.Lampstones),
+            (MaterialIdEnum.DUST, Resource.Dust)
+        );
         _animGraphController = Object.Add<GraphController>(static g => g.Address = "Animations/Pet");
         _animGraphController.On("OnPetSkinAnimatedChange", _ => RefreshPetSkin(false));
     }

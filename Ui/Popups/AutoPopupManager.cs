@@ -229,6 +229,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
                             _context.PopupManager.Open(new Letters(message.Id));
                     },
                     PopupQueueBehaviour.SpecialOfferPopupPriority,
+                    string.IsNullOrEmpty(message.ShowOnScreen) ? PopupMoment.Welcome : PopupMoment.Calm,
                     looks: LooksAround
                 );
                 return;

@@ -88,13 +88,19 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
             : [];
 }
 
-/// <summary>What is always there.</summary>
+/// <summary>What is always there, and before it whatever feeds somebody today.</summary>
 public sealed class BasicOfferContainerBehaviour(OfferCategoryEnum category) : ShopCategoryContainerBehaviourBase
 {
     public override IEnumerable<Offer> Offers =>
-        (category == OfferCategoryEnum.Gems ? Shop.GetGemsOfferItems() : Shop.GetBasicOfferItems(category)).Select(static i => new Offer(
-            Model.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId)
-        ));
+        (
+            category == OfferCategoryEnum.Energy
+                ? OfToday(OfferCategoryEnum.DailyOffer).Where(static o => o.Contents.All(static i => i.IsEnergy))
+                : []
+        ).Concat(
+            (category == OfferCategoryEnum.Gems ? Shop.GetGemsOfferItems() : Shop.GetBasicOfferItems(category)).Select(
+                static i => new Offer(Model.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId))
+            )
+        );
 }
 
 /// <summary>What is there until midnight: Pell's ideas of the day, or finds, those first that a house asks for.</summary>

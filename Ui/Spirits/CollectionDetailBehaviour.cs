@@ -85,7 +85,7 @@ public sealed class CollectionDetailBehaviour : ThornEngineBehavior<Presentation
         _worth.Tall(Place.At(16, 652, 656, 62));
         _rarityButtonsHolder = ui.Box("Family", Place.At(536, 250, 660, 280), family =>
         {
-            family.Text("SPIRIT_FAMILY", Styles.Strong, Place.At(0, 0, 400, 36));
+            family.Text("SPIRIT_FAMILY", Styles.Strong, Place.At(0, 0, 400, 36)).Tall(Place.At(16, 0, 400, 36));
             for (int i = 0; i < 4; i++)
                 _rarityButtons.Add(CollectionRarityButtonBehaviour.Build(family, Place.At(167 * i, 60, 155, 188)));
         }).Object;

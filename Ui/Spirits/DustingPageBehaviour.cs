@@ -15,7 +15,7 @@ public sealed class DustingPageBehaviour : BasePageWithSpiritListBehaviour
     internal static DustingPageBehaviour Build(UiBuilder ui, AnimatedSpiritLayerBehaviour layer)
     {
         var page = ui.Object.Add<DustingPageBehaviour>();
-        ui.PlayerCounter(MaterialIdEnum.DUST, new("art/dust", Tint.Of(0xD3B987), Tint.Of(0xF3E4C0)), Place.At(44, 56, 0, 56));
+        ui.PlayerCounter(MaterialIdEnum.DUST, Resource.Dust, Place.At(44, 56, 0, 56));
         ui.Text("KILN_DUST_ABOUT", Styles.Body with { Color = Inks.SoftInk }, Place.At(240, 48, 900, 72)).Tall(Place.At(232, 48, 420, 72));
         page.BuildBase(ui, layer, "KILN_WHO_TO_DUST");
         return page;

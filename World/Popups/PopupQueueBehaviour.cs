@@ -15,6 +15,9 @@ public enum PopupMoment
     /// <summary>When the player leaves, in the camp and at the map.</summary>
     WayOut,
 
+    /// <summary>As soon as the game is there; once the player has begun to play, on the way out.</summary>
+    Welcome,
+
     /// <summary>Never alone. Where there is no room for it, and on the way out, it is given without a popup.</summary>
     Company,
 
@@ -45,6 +48,9 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     private const float Notice = 3;
 
     private const double JustNow = 200;
+
+    /// <summary>Seconds in which the curtain opens.</summary>
+    private const float Curtain = 1;
 
     private readonly record struct Waiting(int Priority, Action Open, PopupMoment Moment, Action? GiveInPassing, float Looks)
     {
@@ -125,6 +131,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
         {
             PopupMoment.Calm => true,
             PopupMoment.WayOut => isBetweenPlaces,
+            PopupMoment.Welcome => isBetweenPlaces || !Host.Get<HostQueue>().HasBegun,
             _ => false,
         };
     }
@@ -200,6 +207,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
 
     protected override void Update()
     {
+        Host.Get<HostQueue>().HasBegun |= Host.Get<InputState>().Pressed() && IsSafeToOpenPopup();
         bool isEmpty = _leave == null && FindNext() < 0;
         if ((isEmpty && _wanted == 0 || _leave == null && Host.Get<InputState>().Pressed()) && !Context.PopupManager.IsAnyVisibleInstance())
             Begin(Calm);
@@ -209,7 +217,10 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
             GoOn();
     }
 
-    private float NextLooks => FindNext() is >= 0 and var next ? _popupQueue[next].Looks : 0;
+    private float NextLooks =>
+        FindNext() is not (>= 0 and var next) ? 0
+        : _popupQueue[next].Moment == PopupMoment.Welcome && !Host.Get<HostQueue>().HasBegun ? Curtain - _wanted
+        : _popupQueue[next].Looks;
 
     private bool IsCalmFor(float seconds)
     {
@@ -265,6 +276,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     {
         public PopupQueueBehaviour? Queue;
         public Func<bool>? IsBusy;
+        public bool HasBegun;
 
         public void Attach(Host host) { }
     }

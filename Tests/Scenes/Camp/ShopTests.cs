@@ -76,7 +76,7 @@ public sealed class ShopTests : IDisposable
         );
 
     [Theory]
-    [InlineData(Energy, 1, "2, 5, 10")]
+    [InlineData(Energy, 1, "Free, .Below10, 25, 2, 5, 10")]
     [InlineData(OfferCategoryEnum.SpecialOffer, 1, "A promise, no money, A promise, no money, Free, Free, .Below10, .Tomorrow, 25")]
     [InlineData(DailyOffer, 1, "Free, Free, .Below10, .Tomorrow, 25")]
     [InlineData(Bazaar, 1, "14, 14, 14, 14, 12, 12")]

@@ -32,7 +32,8 @@ public readonly record struct Resource(string Icon, Vector4 Bar, Vector4 Medal)
         Tallies = Of("tallies", 0xDD8750, 0xF8CDAA),
         Lampstones = Of("lampstone", 0xFFC93F, 0xFFEBA6),
         Survey = Of("survey", 0x5C9FCB, 0xBFDFF4),
-        Word = Of("word", 0xDB6F8D, 0xF8C8D4);
+        Word = Of("word", 0xDB6F8D, 0xF8C8D4),
+        Dust = new("art/dust", Tint.Of(0xD3B987), Tint.Of(0xF3E4C0));
 }
 
 /// <summary>Sizes are heights from ascent to descent; nothing is smaller than 20.</summary>
