@@ -142,7 +142,7 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
     }
 
     /// <summary>Both numbers on its card together; of two that are equal the one that brings more in an hour.</summary>
-    private static (int, int) Strength(SpiritDefinition spirit) =>
+    internal static (int, int) Strength(SpiritDefinition spirit) =>
         (spirit.EnergyRegeneration + spirit.EnergyCapacity, spirit.EnergyRegeneration);
 
     private void ListChanged()

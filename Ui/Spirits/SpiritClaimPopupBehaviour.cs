@@ -32,6 +32,7 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
     private GraphController _animGraphController = null!;
     private Action? _onCloseCallback;
     private SpiritId _spirit = null!;
+    private bool _isLesson;
 
     protected override Vector4 Veil => Inks.Dim with { W = .78f };
 
@@ -98,7 +99,7 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
         _doors.Color = Context.GameModelContext.Definitions.Get<SpiritBoxDefinition>(summoned.BoxDefinitionId.Id).MetalOf();
         _worth.Init(spirit);
         _placeText.Text = LocalizationProvider.Translate("SPIRIT_HELPS", KilnPlaces.Next(Context.GameModelContext));
-        bool isLesson = Context.TutorialManager.ActiveSequence != null; // it leads there itself
+        bool isLesson = _isLesson = Context.TutorialManager.ActiveSequence != null; // it leads there itself
         _kilnButton.Object.Active = !isLesson;
         ((RectTransform)_takeButton.Transform).Set(isLesson ? Place.Bottom(20, 320, 78) : Place.BottomRight(34, 20, 286, 78));
         Context.EventAggregator.Trigger(new TutorialSummoningSpiritClaimOpenedEvent());
@@ -121,5 +122,7 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
         var closed = _onCloseCallback;
         _onCloseCallback = null;
         closed?.Invoke();
+        if (_isLesson) // which goes on in the camp
+            Context.PopupManager.Close<SpiritSummoningPopupBehaviour>();
     }
 }

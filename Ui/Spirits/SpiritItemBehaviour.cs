@@ -160,6 +160,9 @@ public sealed partial class SpiritItemBehaviour
         }
     }
 
-    private static void Buy(EnergyTankSlotDefinition slot) =>
-        Context.Pay(slot.Prices, () => Context.Do(new EnergyTankPurchaseSlotInput(slot.Id)));
+    private static void Buy(EnergyTankSlotDefinition slot) => Context.Pay(slot.Prices, () =>
+        {
+            if (Context.Do(new EnergyTankPurchaseSlotInput(slot.Id)))
+                Context.PopupManager.Get<EnergyTankPopupBehaviour>().FillNew(slot.Id);
+        });
 }

@@ -73,7 +73,7 @@ internal static class Lessons
                         AlsoNeeds = static game => game.GetReadOnly<IReadOnlyEnergyTankModel>()!.GetSlotsCount() == 0,
                     }
                 ),
-                [ToTheKiln, [WaitFor("kiln_place")], Tap(Button("kiln_place")), .. IntoTheKiln]
+                [ToTheKiln, [WaitFor("kiln_place")], Tap(Button("kiln_place")), Learnt] // somebody moves in by themselves
             ),
             // somebody has bought the place, and left
             new(

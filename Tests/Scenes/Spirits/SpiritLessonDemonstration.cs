@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quarrymoor.Engine;
-using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Spirits;
 using Quarrymoor.Scenes.Camp;
@@ -24,22 +23,20 @@ public class SpiritLessonDemonstration : Demonstration
         game.Presentation.LoadCamp();
         Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>());
         var lessons = game.Presentation.TutorialManager;
-        foreach (string lesson in new[] { "first_spirit", "first_place" })
+        var kiln = game.Presentation.GameModelContext.GetReadOnly<IReadOnlyEnergyTankModel>()!;
+        Run.RunUntil(() => lessons.IsTutorialActive("first_spirit"), 20);
+        for (int i = 1; !kiln.HasAnyUsedSlot(); i++)
         {
-            Run.RunUntil(() => lessons.IsTutorialActive(lesson), 20);
-            for (int i = 1; lessons.IsTutorialActive(lesson); i++)
-            {
-                Assert.InRange(i, 1, 12);
-                Run.Run(1.5);
-                if (lessons.GetTutorialMask().Object is not { ActiveInTree: true } hole)
-                    continue;
-                yield return $"{lesson} {i}";
-                Run.Tap(((RectTransform)hole.Transform).Center);
-            }
-            Run.Run(1);
-            Run.Press(Key.Escape);
+            Assert.InRange(i, 1, 24);
+            Run.Run(1.5);
+            if (lessons.GetTutorialMask().Object is not { ActiveInTree: true } hole)
+                continue;
+            yield return $"{lessons.ActiveSequence?.SequenceId} {i}";
+            Run.Tap(((RectTransform)hole.Transform).Center);
         }
-        Assert.True(game.Presentation.GameModelContext.GetReadOnly<IReadOnlyEnergyTankModel>()!.HasAnyUsedSlot());
+        Run.Run(2);
+        yield return "learnt";
+        Assert.Null(lessons.ActiveSequence);
     }
 }
 

@@ -97,8 +97,17 @@ public class SpiritsDemonstration : Demonstration
         game.Presentation.PopupManager.Open<EnergyTankPopupBehaviour>();
         run.Run(1);
         yield return "the kiln";
-        TapNamed("kiln_place", .5);
-        yield return "a place of their own";
+        TapNamed("kiln_place", .25);
+        yield return "moves in";
+        run.Run(1);
+        yield return "warmer";
+        TapNamed("kiln_place");
+        yield return "two of them";
+        run.Tap(((RectTransform)game.Host.Root.AllBelow<SpiritItemBehaviour>()[0].Transform).Center);
+        run.Run(.7);
+        TapNamed("kiln_take_out");
+        yield return "taken out";
+        TapNamed("kiln_put");
         TapNamed("kiln_add", .7);
         yield return "who likes it warm";
         TapNamed("kiln_spirit", .2);
@@ -107,17 +116,6 @@ public class SpiritsDemonstration : Demonstration
         yield return "what it would do";
         run.Run(1);
         yield return "chosen";
-        TapNamed("kiln_put", .25);
-        yield return "moves in";
-        run.Run(1);
-        yield return "warmer";
-        foreach (string tapped in new[] { "kiln_place", "kiln_add", "kiln_spirit", "kiln_put" })
-            TapNamed(tapped);
-        yield return "two of them";
-        run.Tap(((RectTransform)game.Host.Root.AllBelow<SpiritItemBehaviour>()[0].Transform).Center);
-        run.Run(.7);
-        TapNamed("kiln_take_out");
-        yield return "taken out";
         TapNamed("kiln_put");
 
         Tap("KILN_TO_DUST", .7);
