@@ -38,16 +38,16 @@ public sealed class LeftHouseTests
             var (house, act, seen) in new (Type, Action, string)[]
             {
                 (typeof(SpiritSummoningPopupBehaviour), () => run.Tap("40"), "BOX_TIN_LANTERN"),
-                (typeof(EnergyTankPopupBehaviour), () => Named("kiln_place"), "KILN_ADD"),
+                (typeof(EnergyTankPopupBehaviour), () => Named("kiln_place"), "FACILITY_NEW_PLACE"),
                 (
                     typeof(EnergyTankPopupBehaviour),
                     () =>
                     {
-                        Named("kiln_add");
-                        run.Run(.6);
-                        Named("kiln_spirit");
+                        run.Tap(((RectTransform)run.Host.Root.AllBelow<SpiritItemBehaviour>()[0].Transform).Center);
+                        run.Run(.7);
+                        Named("kiln_take_out");
                     },
-                    "KILN_ADD"
+                    "FACILITY_NEW_PLACE"
                 ),
                 (typeof(FacilitiesCapacityPopupBehaviour), () => Named("woodpile_site"), "FACILITY_EMPTY"),
                 (
@@ -90,6 +90,7 @@ public sealed class LeftHouseTests
             run.Run(1);
             run.Shown(LocalizationProvider.Translate(seen));
         }
-        Assert.Equal(1, model.SpiritsModelReadOnly.GetAll().Sum(static s => s.Amount));
+        Assert.Equal(0, model.SpiritsModelReadOnly.GetAll().Sum(static s => s.Amount));
+        Assert.True(model.EnergyTankModelReadOnly.HasAnyUsedSlot());
     }
 }
