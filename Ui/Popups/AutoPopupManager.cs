@@ -260,12 +260,14 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         var large = new List<MapCompletionStarId>();
         bool isStoppedAgain = false;
         foreach (var star in e.Stars.Select(_context.GameModelContext.Definitions.GetMapCompletionStarDefinition))
-            if (star.Reward?.All.All(static i => i.IsFame) != true)
+            if (_smallStars.Exists(s => s.Star == star))
+                continue; // it is paid as soon as the counters are seen
+            else if (star.Reward?.All.All(static i => i.IsFame) != true)
             {
                 large.Add(star.Id);
                 isStoppedAgain = PopupQueueBehaviour.WasRewardJustNow && !IsFirstEmptied(star.MapId);
             }
-            else if (!_smallStars.Exists(s => s.Star == star))
+            else
                 _smallStars.Add((star, e.TrackDwh));
         if (_smallStars.Count > 0) // a command has won them, and still goes on
             _context.Host.Continuations.Post(_ => PaySmallStars(), null);

@@ -183,6 +183,25 @@ public sealed class AutoPopupTests : IDisposable
         Assert.Equal(isAsked ? ["GiftClaim", "LocationCompletion"] : ["GiftClaim"], _opened);
     }
 
+    /// <summary>They left while the counters were hidden, and the next place looks for what waits: nobody is invited to what is paid already.</summary>
+    [Fact]
+    public void AStarThatIsAboutToBePaidInvitesNobody()
+    {
+        HasEmptiedAnother();
+        BringGifts("first");
+        _run.Run(1);
+        TakeAll();
+        var island = IslandOfThreeStones();
+        DigEverything(island);
+        _run.Run(.5);
+        _play.Context.IngameManager.HideUI(HideUISourceType.CINEMATIC_ACTION, stripes: false);
+        PopupQueueBehaviour.Leave(static () => { });
+        island.TriggerEventsIfMapCompletionStarCanBeCollected(trackDwh: false);
+        _play.Context.IngameManager.ShowUI(HideUISourceType.CINEMATIC_ACTION);
+        _run.Run(1);
+        Assert.Equal((3, false), (island.ClaimedCompletionStarRewards.Count, PopupQueueBehaviour.IsRewardWaiting));
+    }
+
     /// <summary>It is paid while somebody digs, once, however often they are told of it.</summary>
     [Fact]
     public void ALevelThatOpensNothingIsPaidAtOnce()
