@@ -25,6 +25,7 @@ using Quarrymoor.Ui.Pet;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Screens;
 using Quarrymoor.Ui.Shop;
+using Quarrymoor.Ui.Shows;
 using Quarrymoor.World;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Location;
@@ -53,6 +54,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         _messageBoardShown;
     private readonly HashSet<PopupMoment> _pendingOffers = [];
     private readonly HashSet<QuestId> _pendingQuests = [];
+    private readonly List<QuestDefinition> _smallQuests = [];
     private readonly HashSet<GiftId> _pendingGifts = [];
     private readonly Dictionary<MapIslandId, MapIslandData.MapStarCompletionRewardReadyToCollectEvent> _wonStars = [];
     private readonly List<(MapCompletionStarDefinition Star, bool IsNew)> _smallStars = [];
@@ -79,6 +81,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         if (_context == null)
             return;
         _smallStars.Clear();
+        _smallQuests.Clear();
         _pendingLevelUp = false;
         _context.EventAggregator.Unregister<QuestModel.QuestCompletedEvent>(OnQuestCompleted);
         _context.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
@@ -258,28 +261,18 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     private void OnStarsWon(MapIslandData.MapStarCompletionRewardReadyToCollectEvent e)
     {
         var large = new List<MapCompletionStarId>();
-        bool isStoppedAgain = false;
         foreach (var star in e.Stars.Select(_context.GameModelContext.Definitions.GetMapCompletionStarDefinition))
             if (_smallStars.Exists(s => s.Star == star))
                 continue; // it is paid as soon as the counters are seen
             else if (star.Reward?.All.All(static i => i.IsFame) != true)
-            {
                 large.Add(star.Id);
-                isStoppedAgain = PopupQueueBehaviour.WasRewardJustNow && !IsFirstEmptied(star.MapId);
-            }
             else
                 _smallStars.Add((star, e.TrackDwh));
         if (_smallStars.Count > 0) // a command has won them, and still goes on
             _context.Host.Continuations.Post(_ => PaySmallStars(), null);
         if (large.Count > 0)
-            EnqueueStars(e with { Stars = large }, isStoppedAgain);
+            EnqueueStars(e with { Stars = large });
     }
-
-    /// <summary>The first place that somebody has emptied is celebrated in any case, and at once: there is nothing left to do in it.</summary>
-    private bool IsFirstEmptied(MapIslandId island) =>
-        !_context
-            .GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas()
-            .Any(i => !i.MapIslandDefinitionId.Equals(island) && i is { TotalProgress: > 0 } && i.CurrentProgress >= i.TotalProgress);
 
     /// <summary>What stops nobody flies out of the star beside the name of the place; a find is held up first.</summary>
     private void PaySmallStars()
@@ -312,6 +305,8 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
             return;
         if (_smallStars.Count > 0)
             _context.Host.Continuations.Post(_ => PaySmallStars(), null);
+        if (_smallQuests.Count > 0)
+            _context.Host.Continuations.Post(_ => PaySmallQuests(), null);
         if (_pendingLevelUp)
             _context.Host.Continuations.Post(_ => GiveLevel(), null);
     }
@@ -320,32 +315,16 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         _context.MainContext.EventTracking.Send(new MapRatingEvent(star.MapId, star.StarProgression));
 
     /// <summary>All stars of an island that wait come at once, with those that were won while the popup was on its way.</summary>
-    /// <param name="isStoppedAgain">
-    /// nobody wants that twice within minutes: a banner and the glowing star invite whoever was rewarded just now, and nothing opens by itself
-    /// </param>
-    private void EnqueueStars(MapIslandData.MapStarCompletionRewardReadyToCollectEvent e, bool isStoppedAgain)
+    private void EnqueueStars(MapIslandData.MapStarCompletionRewardReadyToCollectEvent e)
     {
         bool isOnItsWay = _wonStars.TryGetValue(e.MapIslandId, out var before);
         _wonStars[e.MapIslandId] = e with { TrackDwh = e.TrackDwh || before.TrackDwh };
-        if (isOnItsWay)
-            return;
-        PopupQueueBehaviour.Enqueue(
-            () => OpenStars(e.MapIslandId),
-            PopupQueueBehaviour.LocationCompletionPopupPriority,
-            isStoppedAgain ? PopupMoment.Asked : PopupMoment.Calm,
-            isStoppedAgain ? () => GiveStars(e.MapIslandId) : null
-        );
-        if (isStoppedAgain)
-            _context.ScreenManager.GetActiveScreens<InGameScreenBehaviour>().FirstOrDefault()?.InviteToStar();
-    }
-
-    /// <summary>They fly to their counters while the player leaves.</summary>
-    private void GiveStars(MapIslandId island)
-    {
-        _wonStars.Remove(island, out var won);
-        foreach (var star in won.Stars)
-            _smallStars.Add((_context.GameModelContext.Definitions.GetMapCompletionStarDefinition(star), won.TrackDwh));
-        PaySmallStars();
+        if (!isOnItsWay)
+            PopupQueueBehaviour.Enqueue(
+                () => OpenStars(e.MapIslandId),
+                PopupQueueBehaviour.LocationCompletionPopupPriority,
+                PopupMoment.Calm
+            );
     }
 
     private void OpenStars(MapIslandId island)
@@ -443,15 +422,43 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
             && definitions.GetQuestObjectivesInQuestStepDefinition(last.Id).Exists(static o => o.Type == QuestObjectiveTypeEnum.talk);
     }
 
-    /// <summary>Before a new level: its reward may bring one.</summary>
+    /// <summary>Before a new level: its reward may bring one. Only the first thanks, and those that a show can double, are worth a popup.</summary>
     private void Offer(QuestId quest, PopupMoment moment)
     {
-        if (_pendingQuests.Add(quest))
+        if (!_pendingQuests.Add(quest))
+            return;
+        var done = _context.GameModelContext.Definitions.GetQuestDefinition(quest)!;
+        if (done.RequiredQuestId != null && done.Reward?.All.IsWorthAShow() == false)
+        {
+            _smallQuests.Add(done);
+            _context.Host.Continuations.Post(_ => PaySmallQuests(), null);
+        }
+        else
             PopupQueueBehaviour.Enqueue(
                 () => _context.PopupManager.Open(new QuestCompleted(quest, () => _pendingQuests.Remove(quest))),
                 PopupQueueBehaviour.LocationCompletionPopupPriority,
                 moment
             );
+    }
+
+    /// <summary>It flies out of the card of the task, and a banner says what for.</summary>
+    private void PaySmallQuests()
+    {
+        if (!_context.IngameManager.IsUIVisible())
+            return;
+        foreach (var quest in _smallQuests)
+        {
+            PopupQueueBehaviour.CountAsReward(); // its level needs no popup, either
+            var screen = _context.ScreenManager.GetActiveScreens<InGameScreenBehaviour>().FirstOrDefault();
+            _context.Give(quest.Reward!.Value.All, screen?.TellQuest(quest) ?? default, () =>
+                _context.GameModelContext.Process(
+                    new QuestClaimCompletedRewardsInput(quest.Id),
+                    GameModelContext.CommandProcessorType.Server
+                )
+            );
+            _pendingQuests.Remove(quest.Id);
+        }
+        _smallQuests.Clear();
     }
 }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
@@ -56,16 +57,6 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
             .Has("StepDone", new SequenceNodeCallFunction(_ => QuestStepHolder.SayThatStepIsDone()), new SequenceNodeDelay(2), rebuild)
             .Has("LastQuestStepCompleted", rebuild)
             .Has("AchievementCompleted", Banner.Steps(AchievementCompletedNotification.BannerOf))
-            .Has(
-                "Invited",
-                new SequenceNodeWaitFunction(static _ => PopupQueueBehaviour.IsCalm()),
-                new SequenceNodeConditionFunction(
-                    static _ => PopupQueueBehaviour.IsWaiting(PopupQueueBehaviour.LocationCompletionPopupPriority),
-                    "Unlocked",
-                    "TooLate"
-                )
-            )
-            .Has("TooLate", new SequenceNodeCallFunction(data => _asked.RemoveAll(a => a.Data == data)))
             .Has("Unlocked", Banner.Steps(static data => data.Get<Banner>("Unlocked")));
         QuestStepHolder.SequenceController = _sequences;
     }
@@ -185,15 +176,19 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
             Tell($"STAR_{star.StarProgression}", $"STAR_{star.StarProgression}_WON", "icons/star");
     }
 
-    /// <summary>A tap takes what the last star brings, where it was won.</summary>
-    public void InviteToStar() =>
+    /// <summary>A quest that needs no popup, and what it has brought.</summary>
+    /// <returns>the middle of the task's card</returns>
+    public Vector2 TellQuest(QuestDefinition quest)
+    {
         Tell(
-            "Invited",
-            new SequenceData().Add(
-                "Unlocked",
-                new Banner("POPUP_LOCATION_COMPLETION", "STARS_WAIT", [PictureOf("icons/star")], static () => PopupQueueBehaviour.OpenNow())
-            )
+            new("QUEST_DONE", "LEVEL_REACHED_REWARD", [PictureOf(quest.QuestSprite)])
+            {
+                TitleArgs = [LocalizationProvider.Translate(quest.NameLocaKey)],
+                TextArgs = [string.Join(", ", quest.Reward!.Value.All.Select(ItemTipBehaviour.Count))],
+            }
         );
+        return ((RectTransform)QuestStepHolder.Transform).Center;
+    }
 
     /// <summary>A level that needs no popup, and what it opens, else what it has brought.</summary>
     public void TellLevel(PlayerLevelDefinition level)

@@ -91,8 +91,9 @@ public sealed class InGameScreenBehaviour : BarScreenBehaviour
         return ((RectTransform)star).Center;
     }
 
-    /// <summary>Nothing is left here, and whoever wants to celebrate that may.</summary>
-    public void InviteToStar() => _quests.InviteToStar();
+    /// <summary>A banner says what somebody gives thanks for.</summary>
+    /// <returns>where the task stood</returns>
+    public Vector2 TellQuest(QuestDefinition quest) => _quests.TellQuest(quest);
 
     public void TellLevel(PlayerLevelDefinition level) => _quests.TellLevel(level);
 

@@ -20,9 +20,6 @@ public enum PopupMoment
 
     /// <summary>Never alone. Where there is no room for it, and on the way out, it is given without a popup.</summary>
     Company,
-
-    /// <summary>Only when the player asks for it, at the glowing star; on the way out it is given without a popup.</summary>
-    Asked,
 }
 
 /// <summary>
@@ -116,7 +113,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
 
     private int TurnOf(in Waiting waiting)
     {
-        bool comes = IsDue(waiting.Moment) || waiting.IsReward && (_isAsked || _hasReward && waiting.Moment != PopupMoment.Asked);
+        bool comes = IsDue(waiting.Moment) || waiting.IsReward && (_hasReward || _isAsked);
         if (!comes)
             return Never;
         return !waiting.IsReward ? 2
@@ -142,6 +139,13 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     public static bool IsRewardWaiting => Current is { _popupQueue: [{ Priority: < SpecialOfferPopupPriority }, ..] };
 
     public static bool WasRewardJustNow => Current is { } queue && queue.Host.Clock.RealTime - queue._lastReward < JustNow;
+
+    /// <summary>Something was given without a popup.</summary>
+    public static void CountAsReward()
+    {
+        if (Current is { } queue)
+            queue._lastReward = queue.Host.Clock.RealTime;
+    }
 
     /// <summary>Asked in each frame: it takes nothing from the heap.</summary>
     public static bool IsWaiting(int priority)

@@ -152,9 +152,9 @@ public sealed class AutoPopupTests : IDisposable
         Assert.Equal(2, left);
     }
 
-    /// <summary>Whoever was thanked a minute ago is only invited, and gets the last star on the way out; nothing is paid behind a popup.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void SoonAfterAnotherRewardTheLastStarWaitsToBeAskedFor(bool isAsked)
+    /// <summary>Also for whoever was thanked a minute ago; nothing is paid behind a popup.</summary>
+    [Fact]
+    public void EveryPlaceIsCelebrated()
     {
         HasEmptiedAnother();
         var island = IslandOfThreeStones();
@@ -166,40 +166,10 @@ public sealed class AutoPopupTests : IDisposable
         _run.Run(2);
         Assert.Empty(island.ClaimedCompletionStarRewards);
         _play.Context.IngameManager.ShowUI(HideUISourceType.PREMIUM_CHEST);
-        string invitation = LocalizationProvider.Translate("STARS_WAIT");
-        _run.RunUntil(() => _run.Host.Root.AllBelow<Label>().Exists(l => l.Text == invitation), 15);
-        _run.Run(isAsked ? 1 : 9);
-        Assert.Equal((2, 1), (island.ClaimedCompletionStarRewards.Count, _opened.Count));
-        if (isAsked)
-        {
-            _run.Tap(invitation);
-            _run.Run(1);
-            TakeAll();
-        }
-        bool isGone = false;
-        PopupQueueBehaviour.Leave(() => isGone = true);
-        Assert.True(isGone);
-        Assert.Equal(3, island.ClaimedCompletionStarRewards.Count);
-        Assert.Equal(isAsked ? ["GiftClaim", "LocationCompletion"] : ["GiftClaim"], _opened);
-    }
-
-    /// <summary>They left while the counters were hidden, and the next place looks for what waits: nobody is invited to what is paid already.</summary>
-    [Fact]
-    public void AStarThatIsAboutToBePaidInvitesNobody()
-    {
-        HasEmptiedAnother();
-        BringGifts("first");
-        _run.Run(1);
+        _run.Run(9);
         TakeAll();
-        var island = IslandOfThreeStones();
-        DigEverything(island);
-        _run.Run(.5);
-        _play.Context.IngameManager.HideUI(HideUISourceType.CINEMATIC_ACTION, stripes: false);
-        PopupQueueBehaviour.Leave(static () => { });
-        island.TriggerEventsIfMapCompletionStarCanBeCollected(trackDwh: false);
-        _play.Context.IngameManager.ShowUI(HideUISourceType.CINEMATIC_ACTION);
-        _run.Run(1);
-        Assert.Equal((3, false), (island.ClaimedCompletionStarRewards.Count, PopupQueueBehaviour.IsRewardWaiting));
+        Assert.Equal(3, island.ClaimedCompletionStarRewards.Count);
+        Assert.Equal(["GiftClaim", "LocationCompletion"], _opened);
     }
 
     /// <summary>It is paid while somebody digs, once, however often they are told of it.</summary>
