@@ -61,7 +61,7 @@ public static class Catalogue
         ["delver"] = () => Moor.Delver(),
     };
 
-    private static readonly string[] Coats = ["Plain", "Moss", "Copper", "Midnight", "Snow", "Festival"];
+    private static readonly string[] Coats = ["Plain", "Moss", "Copper", "Midnight", "Snow", "Heather", "Festival"];
 
     public static IEnumerable<Template> Templates() =>
         [
