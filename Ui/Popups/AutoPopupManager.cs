@@ -81,6 +81,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         if (_context == null)
             return;
         _smallStars.Clear();
+        _smallQuests.ForEach(q => _pendingQuests.Remove(q.Id));
         _smallQuests.Clear();
         _pendingLevelUp = false;
         _context.EventAggregator.Unregister<QuestModel.QuestCompletedEvent>(OnQuestCompleted);
@@ -446,10 +447,12 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     {
         if (!_context.IngameManager.IsUIVisible())
             return;
-        foreach (var quest in _smallQuests)
+        QuestDefinition[] done = [.. _smallQuests];
+        _smallQuests.Clear();
+        foreach (var quest in done)
         {
             PopupQueueBehaviour.CountAsReward(); // its level needs no popup, either
-            var screen = _context.ScreenManager.GetActiveScreens<InGameScreenBehaviour>().FirstOrDefault();
+            var screen = _context.Host.Root.GetBelow<InGameScreenBehaviour>(inactive: true); // told at the next place, if this is none
             _context.Give(quest.Reward!.Value.All, screen?.TellQuest(quest) ?? default, () =>
                 _context.GameModelContext.Process(
                     new QuestClaimCompletedRewardsInput(quest.Id),
@@ -458,7 +461,6 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
             );
             _pendingQuests.Remove(quest.Id);
         }
-        _smallQuests.Clear();
     }
 }
 

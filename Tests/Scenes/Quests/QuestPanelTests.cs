@@ -20,6 +20,7 @@ using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Shows;
+using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Location.Tiles;
 using Quarrymoor.World.Popups;
@@ -98,6 +99,45 @@ public sealed class QuestPanelTests
         Assert.True(game.Has<LocationPopupBehaviour>());
     }
 
+    /// <summary>Nobody is stopped for a second thanks that nothing can double: it is paid once, as soon as the counters are seen.</summary>
+    [Fact]
+    public void TheSecondTaskIsThankedForInPassing()
+    {
+        using var game = new Playing(expectsErrors: true);
+        game.Enter();
+        var model = game.Presentation.GameModelContext;
+        Finish(game, model.Definitions.GetQuestDefinition(new(1))!);
+        game.TakeRewards();
+        int before = model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
+        game.Presentation.IngameManager.HideUI(HideUISourceType.SPEECH_POPUP, stripes: false);
+        Finish(game, model.Definitions.GetQuestDefinition(new(2))!);
+        game.Run.Run(2);
+        Assert.Equal(before, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
+        game.Presentation.IngameManager.ShowUI(HideUISourceType.SPEECH_POPUP);
+        game.Run.Run(8);
+        Assert.False(game.HasReward);
+        Assert.Equal(before + 60 + 20, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)); // and the level that it brings
+        Assert.Empty(model.QuestsModelReadOnly.GetFinishedButNotClaimedQuests());
+    }
+
+    private static void Finish(Playing game, QuestDefinition quest)
+    {
+        var model = game.Presentation.GameModelContext;
+        void Do(Model.Framework.ICommandInputData command) => model.Process(command, Model.GameModelContext.CommandProcessorType.Client);
+        Do(new QuestAcceptInput(quest.Id));
+        foreach (var step in model.Definitions.GetQuestStepDefinitionsByQuestId(quest.Id))
+        {
+            foreach (var objective in model.Definitions.GetQuestObjectivesInQuestStepDefinition(step.Id))
+            {
+                if (objective.RequiredMaterialId != 0)
+                    Gain(game, objective.RequiredMaterialId, objective.RequiredMaterialAmount);
+                Do(new QuestObjectiveCompleteInput(objective.Id));
+            }
+            Do(new QuestStepCompleteInput(step.Id));
+            game.Run.Step();
+        }
+    }
+
     /// <summary>Whoever has done all of an act is told what the next one waits for.</summary>
     [Fact]
     public void ThePanelSaysThatGoodWordIsMissing()
@@ -105,22 +145,8 @@ public sealed class QuestPanelTests
         using var game = new Playing(expectsErrors: true);
         game.Enter();
         var model = game.Presentation.GameModelContext;
-        void Do(Model.Framework.ICommandInputData command) => model.Process(command, Model.GameModelContext.CommandProcessorType.Client);
         foreach (var quest in model.Definitions.GetQuestDefinitions().TakeWhile(static q => q.QuestLineIdRaw < 3))
-        {
-            Do(new QuestAcceptInput(quest.Id));
-            foreach (var step in model.Definitions.GetQuestStepDefinitionsByQuestId(quest.Id))
-            {
-                foreach (var objective in model.Definitions.GetQuestObjectivesInQuestStepDefinition(step.Id))
-                {
-                    if (objective.RequiredMaterialId != 0)
-                        Gain(game, objective.RequiredMaterialId, objective.RequiredMaterialAmount);
-                    Do(new QuestObjectiveCompleteInput(objective.Id));
-                }
-                Do(new QuestStepCompleteInput(step.Id));
-                game.Run.Step();
-            }
-        }
+            Finish(game, quest);
         game.TakeRewards();
         Gain(game, (int)MaterialIdEnum.FAME, 3 - model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME));
         game.Run.Run(1);
