@@ -34,7 +34,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
 
     /// <summary>Seconds without a tap and without anything that moves; after a talk, a breath for what was said.</summary>
     private const float Calm = 5,
-        AfterTalk = 2.5f;
+        AfterTalk = .8f;
 
     /// <summary>Popups in one moment: nobody reads a third one.</summary>
     private const int Most = 2;

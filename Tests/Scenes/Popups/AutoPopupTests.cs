@@ -244,7 +244,7 @@ public sealed class AutoPopupTests : IDisposable
     public void WhoeverHasListenedHasABreath()
     {
         BringGifts("first");
-        _run.Run(2);
+        _run.Run(.6);
         Assert.Empty(_opened);
         _run.Run(1);
         Assert.Equal(["GiftClaim"], _opened);
