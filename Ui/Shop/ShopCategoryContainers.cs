@@ -79,6 +79,10 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
         Object.Get<ShopShelf>()!.Ask();
     }
 
+    /// <summary>Pell brings no wool to somebody who has no use for it.</summary>
+    internal static IEnumerable<Offer> FindsAskedFor =>
+        OfToday(OfferCategoryEnum.Bazaar).Where(static o => FindUse.Of(Context, o.Contents[0]) != null);
+
     protected static IEnumerable<Offer> OfToday(OfferCategoryEnum category) =>
         Shop.IsDailyOfferValid(Context.ServerTime)
             ? Shop.GetDailyOffer()!
@@ -88,7 +92,7 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
             : [];
 }
 
-/// <summary>What is always there, and before it whatever feeds somebody today.</summary>
+/// <summary>What is always there, and before it whatever feeds somebody today; no more lunch than the box holds.</summary>
 public sealed class BasicOfferContainerBehaviour(OfferCategoryEnum category) : ShopCategoryContainerBehaviourBase
 {
     public override IEnumerable<Offer> Offers =>
@@ -96,20 +100,19 @@ public sealed class BasicOfferContainerBehaviour(OfferCategoryEnum category) : S
             category == OfferCategoryEnum.Energy
                 ? OfToday(OfferCategoryEnum.DailyOffer).Where(static o => o.Contents.All(static i => i.IsEnergy))
                 : []
-        ).Concat(
-            (category == OfferCategoryEnum.Gems ? Shop.GetGemsOfferItems() : Shop.GetBasicOfferItems(category)).Select(
-                static i => new Offer(Model.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId))
+        )
+            .Concat(
+                (category == OfferCategoryEnum.Gems ? Shop.GetGemsOfferItems() : Shop.GetBasicOfferItems(category)).Select(
+                    static i => new Offer(Model.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId))
+                )
             )
-        );
+            .Where(static o => o.Contents.All(static i => !i.IsEnergy || i.Amount <= Model.EnergyBarModelReadOnly.GetCapacity()));
 }
 
-/// <summary>What is there until midnight: Pell's ideas of the day, or finds, those first that a house asks for.</summary>
+/// <summary>What is there until midnight: Pell's ideas of the day, or finds that a house asks for.</summary>
 public sealed class DailyOfferContainerBehaviour(OfferCategoryEnum category) : ShopCategoryContainerBehaviourBase
 {
-    public override IEnumerable<Offer> Offers =>
-        category == OfferCategoryEnum.Bazaar
-            ? OfToday(category).OrderBy(static o => FindUse.Of(Context, o.Contents[0]) == null)
-            : OfToday(category);
+    public override IEnumerable<Offer> Offers => category == OfferCategoryEnum.Bazaar ? FindsAskedFor : OfToday(category);
 }
 
 /// <summary>What is there for some days, and beside it the ideas of the day.</summary>

@@ -186,7 +186,8 @@ public sealed class ShopPopupBehaviour : HousePopup
             bool isOpen =
                 config.Category == OfferCategoryEnum.SpecialOffer
                     ? HasSpecialOffer
-                    : config.UiLock == UiLockNameEnum.none || Context.UiLockManager.IsUnlocked(config.UiLock);
+                    : (config.Category != OfferCategoryEnum.Bazaar || ShopCategoryContainerBehaviourBase.FindsAskedFor.Any())
+                        && (config.UiLock == UiLockNameEnum.none || Context.UiLockManager.IsUnlocked(config.UiLock));
             bool isAsked = config.Category == asked;
             config.Button.Init(_ => OpenCategory(config.Category), isAsked || _onFacilityBought == null && isOpen);
             if (!config.Button.Object.Active)

@@ -76,10 +76,10 @@ public sealed class ShopTests : IDisposable
         );
 
     [Theory]
-    [InlineData(Energy, 1, "Free, .Below10, 25, 2, 5, 10")]
+    [InlineData(Energy, 1, "Free, .Below10, 25, 2, 5")]
     [InlineData(OfferCategoryEnum.SpecialOffer, 1, "A promise, no money, A promise, no money, Free, Free, .Below10, .Tomorrow, 25")]
     [InlineData(DailyOffer, 1, "Free, Free, .Below10, .Tomorrow, 25")]
-    [InlineData(Bazaar, 1, "14, 14, 14, 14, 12, 12")]
+    [InlineData(Bazaar, 1, ""), InlineData(Bazaar, 5, "14, 14")]
     [InlineData(Regeneration, 8, "40, 110, .From level 11, .From level 14")]
     public void PlatesSayWhatAThingCostsOrWhyItCannotBeHad(OfferCategoryEnum category, int level, string plates)
     {
@@ -205,8 +205,10 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void FindsCanBeBoughtTwiceADay()
     {
+        while (_play.Model.PlayerModel.Level < 5)
+            _play.Model.PlayerModel.IncrementLevel();
         var shop = Open(Bazaar);
-        foreach (string after in new[] { "14, 14, 14, 14, 12, 12", ".Tomorrow, 14, 14, 14, 12, 12" })
+        foreach (string after in new[] { "14, 14", ".Tomorrow, 14" })
         {
             var wool = ((RectTransform)shop.Object.GetBelow<OfferItemBehaviour>()!.Transform).Center;
             _run.Tap(wool);
