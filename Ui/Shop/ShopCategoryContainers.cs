@@ -68,7 +68,11 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
         Object.DestroyChildren();
         _laidOutAt = Host.Clock.Time;
         var offers = Offers.ToArray();
-        bool isSmall = offers.Length > MostTallCards || Array.Exists(offers, static o => o.Special != null);
+        bool isSmall =
+            offers.Length > MostTallCards
+            || Array.Exists(offers, static o =>
+                o.Special != null || o.Pack is PackDailyDefinition { OfferCategory: OfferCategoryEnum.Bazaar }
+            );
         Object.With(shelf =>
         {
             foreach (var offer in offers)
