@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quarrymoor.Client.Tracking;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model;
@@ -42,9 +41,6 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 {
     /// <summary>Seconds more for whoever comes to the camp and has not seen it yet: the letters are marked meanwhile.</summary>
     private const float LooksAround = 5;
-
-    /// <summary>Over the middle of the picture, where the player seldom stands.</summary>
-    private static readonly Vector2 HeldUp = new(0, 160);
 
     private PresentationContext _context = null!;
     private bool _pendingLevelUp,
@@ -275,7 +271,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
             EnqueueStars(e with { Stars = large });
     }
 
-    /// <summary>What stops nobody flies out of the star beside the name of the place; a find is held up first.</summary>
+    /// <summary>What stops nobody flies out of the star beside the name of the place.</summary>
     private void PaySmallStars()
     {
         if (!_context.IngameManager.IsUIVisible())
@@ -286,10 +282,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
                 Track(star);
             var (reward, screen) = (star.Reward!.Value, _context.ScreenManager.GetActiveScreens<InGameScreenBehaviour>().FirstOrDefault());
             var from = screen?.ShowWon(star) ?? default;
-            if (screen != null && reward.All.Any(static i => i.Id == ItemType.ArtifactPart))
-                _context.GiveFromSlip(reward, isDoubled: false, from, ((RectTransform)screen.Transform).Center + HeldUp, Claim);
-            else
-                _context.Give(reward.All, from, Claim);
+            _context.Give(reward.All, from, Claim);
 
             bool Claim() =>
                 _context.GameModelContext.Process(

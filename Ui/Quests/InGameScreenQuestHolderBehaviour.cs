@@ -166,15 +166,8 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         );
 
     /// <summary>A star that needs no popup.</summary>
-    public void TellStar(MapCompletionStarDefinition star)
-    {
-        var definitions = Context.GameModelContext.Definitions;
-        var find = star.Reward?.All.FirstOrDefault(static i => i.Id == ItemType.ArtifactPart);
-        if (find is { Amount: > 0 } part && definitions.GetArtifactPartDefinition(new(part.Value)) is { } found)
-            Tell("POPUP_LOCATION_COMPLETION", definitions.GetArtifactDefinition(found.ArtifactDefinitionId)!.NameLocaKey, "icons/star");
-        else
-            Tell($"STAR_{star.StarProgression}", $"STAR_{star.StarProgression}_WON", "icons/star");
-    }
+    public void TellStar(MapCompletionStarDefinition star) =>
+        Tell($"STAR_{star.StarProgression}", $"STAR_{star.StarProgression}_WON", "icons/star");
 
     /// <summary>A quest that needs no popup, and what it has brought.</summary>
     /// <returns>the middle of the task's card</returns>

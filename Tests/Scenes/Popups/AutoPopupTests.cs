@@ -49,7 +49,7 @@ public sealed class AutoPopupTests : IDisposable
         return island;
     }
 
-    /// <summary>The first time is celebrated in any case.</summary>
+    /// <summary>So that this is not the first one.</summary>
     private void HasEmptiedAnother()
     {
         _play.Model.MapModel.CreateMapIslandData(new(2));
