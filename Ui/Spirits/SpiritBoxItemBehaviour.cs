@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
@@ -136,7 +137,7 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
             _onBought = onBought;
         _mainHolder.Active = true;
         var price = BoxDefinition.Prices!.Value.All[0];
-        _buyButton.Init(BuyButtonType.Preferred, [price], OnBuyButton);
+        _buyButton.Init(BuyButtonType.Preferred, [price], OnBuyButton, LocalizationProvider.Translate("LANTERN_FIND"));
         _buyButton.MarkWhatIsMissing();
         ShowWhetherItCanBePaid();
     }
@@ -145,7 +146,10 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
     internal void ShowWhetherItCanBePaid()
     {
         bool canBePaid = HasEnoughMaterials();
-        _notification.Object.Active = _controls.Interactable && canBePaid && !BoxDefinition.Prices!.Value.All[0].IsGem;
+        var price = BoxDefinition.Prices!.Value.All[0];
+        _notification.Object.Active = _controls.Interactable && canBePaid && !price.IsGem;
+        // what lies in chests is found before it pays
+        _buyButton.Label.Object.Active = !canBePaid && price.IsShard;
         _glow.Color = BoxDefinition.Color with { W = canBePaid ? .75f : .4f };
     }
 

@@ -127,6 +127,7 @@ public sealed partial class SpiritItemBehaviour
             && (
                 CurrentState == State.AddSpirit
                 || CurrentState == State.BuySlot
+                    && Model.SpiritsModelReadOnly.GetAll().Any(static s => s.Amount > 0)
                     && _slotDefinition!.CanBuyAndHasEnoughCoinsForPurchase(
                         Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)
                     )
