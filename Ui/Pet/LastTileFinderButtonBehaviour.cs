@@ -36,7 +36,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     private MultiMaterialBuyButtonBehaviour _speedUp = null!;
     private PetManager _pets = null!;
     private bool _showCooldown;
-    private float _invites;
+    private float _invites = Moment;
     private double _wakesUntil;
 
     private static IReadOnlyPetModel Pet => Context.GameModelContext.PetModelReadOnly;
@@ -90,11 +90,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
             Refresh();
     }
 
-    protected override void OnEnable()
-    {
-        _invites = Moment;
-        Refresh();
-    }
+    protected override void OnEnable() => Refresh();
 
     /// <summary>It hangs where the invitation does, and goes sooner.</summary>
     private bool IsNoticeShown => _notice is { Alpha: > 0 };

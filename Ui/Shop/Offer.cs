@@ -41,10 +41,8 @@ public sealed record Offer(IPackDefinition? Pack, OfferSpecialDefinition? Specia
             : Payment.Materials,
         };
 
-    /// <summary>Nobody asks whether a gift or a few tallies are meant.</summary>
-    public bool IsBoughtAtOnce =>
-        Payment == Payment.Free
-        || Payment == Payment.Materials && Price!.Value.All.All(static i => i.Is(MaterialIdEnum.COINS)) && !Price.Value.CostsManyTallies();
+    /// <summary>The sheet with the offer is for what the store sells; all else asks only where the whole game does.</summary>
+    public bool IsBoughtAtOnce => Payment is Payment.Free or Payment.Materials;
 
     /// <summary>The picture that a pack has for one of its things; 0: the thing's own.</summary>
     public int VisualOf(int item) => Pack?.OfferVisualId is { } visuals && item < visuals.Length ? visuals[item] : 0;
@@ -52,9 +50,18 @@ public sealed record Offer(IPackDefinition? Pack, OfferSpecialDefinition? Specia
     /// <summary>Under which the store and the backend know it.</summary>
     public ReferenceId Reference => new(Pack!.TableName, Special?.Id ?? 1, Pack.InAppPurchaseId, Pack.Id);
 
-    /// <summary>How many more of a building may be bought.</summary>
+    /// <summary>How many more of a building may be bought, or of what is there today.</summary>
     public int Stock(PresentationContext context)
     {
+        if (Pack is PackDailyDefinition today)
+            return today.PurchasableCount
+                - (
+                    context
+                        .GameModelContext.ShopModelReadOnly.GetDailyOffer()
+                        ?.Items.Find(i => i.OfferDefinitionId == today.Id)
+                        ?.PurchaseCount
+                    ?? 0
+                );
         var owned = new Dictionary<FacilityId, int>();
         context.GameModelContext.FacilitiesModelReadOnly.AddFacilitiesCounts(owned);
         context.GameModelContext.FacilitySlotsModelReadOnly.AddFacilitiesCounts(owned);
@@ -74,10 +81,7 @@ public sealed record Offer(IPackDefinition? Pack, OfferSpecialDefinition? Specia
     }
 
     /// <summary>It was bought a moment ago, and there is more.</summary>
-    public bool IsBackAtOnce(PresentationContext context) =>
-        Pack is PackDailyDefinition { RepeatPeriod: 0 } pack
-        && context.GameModelContext.ShopModelReadOnly.GetDailyOffer()?.Items.Find(i => i.OfferDefinitionId == pack.Id)?.PurchaseCount
-            < pack.PurchasableCount;
+    public bool IsBackAtOnce(PresentationContext context) => Pack is PackDailyDefinition { RepeatPeriod: 0 } && Stock(context) > 0;
 
     /// <summary>A show brings lunch to the hungry: whoever watched it before would want nothing of what the camp sells.</summary>
     public bool IsForLater(PresentationContext context) =>

@@ -8,6 +8,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Shows;
@@ -106,15 +107,18 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
         UpdateTimedInfo();
     }
 
-    /// <summary>Nobody buys wool without knowing who asks for it.</summary>
+    /// <summary>Nobody buys wool without knowing who asks for it, or finds out by the last sandwich that it was the last.</summary>
     private void ShowUse(bool isGone)
     {
         if (_use == null)
             return;
-        string? use = isGone ? null : FindUse.Of(Context, _offer.Contents[0]);
+        string? use =
+            isGone ? null
+            : _offer.Pack is PackDailyDefinition { OfferCategory: OfferCategoryEnum.Bazaar } ? FindUse.Of(Context, _offer.Contents[0])
+            : "SHOP_LEFT_TODAY";
         _use.Object.Active = use != null;
         if (use != null)
-            _use.Object.GetBelow<Label>(inactive: true)!.Text = LocalizationProvider.Translate(use);
+            _use.Object.GetBelow<Label>(inactive: true)!.Text = LocalizationProvider.Translate(use, _offer.Stock(Context));
     }
 
     private void ShowPrice()
@@ -169,7 +173,7 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
         if (_isSoldOut)
             return;
         if (_offer.CanPay(Context) && _offer.IsBoughtAtOnce)
-            Context.Buy(_offer);
+            Context.Pay(_offer.Payment == Payment.Materials ? _offer.Price : null, () => Context.Buy(_offer));
         else if (_offer.CanPay(Context))
             Context.PopupManager.Open(new Purchase(_offer));
         else if (_offer.Price is { IsEmpty: false } price)

@@ -3,6 +3,7 @@ using Quarrymoor.Engine.Input;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Shop;
+using Quarrymoor.Model.Values;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
@@ -96,7 +97,9 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
             : [];
 }
 
-/// <summary>What is always there, and before it whatever feeds somebody today; no more lunch than the box holds.</summary>
+/// <summary>
+/// What is always there, and before it whatever feeds somebody today; no more lunch than the box holds, and no shards without a lantern.
+/// </summary>
 public sealed class BasicOfferContainerBehaviour(OfferCategoryEnum category) : ShopCategoryContainerBehaviourBase
 {
     public override IEnumerable<Offer> Offers =>
@@ -110,7 +113,15 @@ public sealed class BasicOfferContainerBehaviour(OfferCategoryEnum category) : S
                     static i => new Offer(Model.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId))
                 )
             )
-            .Where(static o => o.Contents.All(static i => !i.IsEnergy || i.Amount <= Model.EnergyBarModelReadOnly.GetCapacity()));
+            .Where(static o =>
+                o.Contents.All(static i => i.IsShard ? Wakes(i) : !i.IsEnergy || i.Amount <= Model.EnergyBarModelReadOnly.GetCapacity())
+            );
+
+    /// <summary>A lantern that hangs in the ring by now.</summary>
+    private static bool Wakes(ItemVO shard) =>
+        Model
+            .Definitions.GetSpiritBoxDefinitionsByAct(Model.QuestsModelReadOnly.GetAct().Id)
+            .Any(b => b.Prices!.Value.GetMaterialAmount(shard.Value) > 0);
 }
 
 /// <summary>What is there until midnight: Pell's ideas of the day, or finds that a house asks for.</summary>

@@ -11,6 +11,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Locks;
+using Quarrymoor.Ui.Spirits;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Shop;
@@ -108,7 +109,9 @@ public sealed class ShopPopupBehaviour : HousePopup
         Counters = ui.HouseCounters(
             (MaterialIdEnum.ENERGY, Resource.Lunch),
             (MaterialIdEnum.COINS, Resource.Tallies),
-            (MaterialIdEnum.GEM, Resource.Lampstones)
+            (MaterialIdEnum.GEM, Resource.Lampstones),
+            (MaterialIdEnum.DUST, Resource.Dust),
+            (MaterialIdEnum.SHARD, SpiritSummoningPopupBehaviour.LookOf((int)MaterialIdEnum.SHARD))
         );
         ui.Close(Place.TopRight(16, 12, 64, 64), OnClosePopup);
     }
@@ -219,6 +222,14 @@ public sealed class ShopPopupBehaviour : HousePopup
         _more.Color = Tint.Of(Convert.ToUInt32(chosen.Color, 16));
         string name = LocalizationProvider.Translate(chosen.LocaKey);
         _titleText.Text = $"{LocalizationProvider.Translate("POPUP_SHOP")}  <color=#{chosen.Color}>{name}</color>";
+        // shards cost dust, and whoever buys some wants to know how many there are
+        foreach (var counter in Counters.Object.AllBelow<PlayerCounterBehaviour>(inactive: true))
+            counter.Object.Active = counter.MaterialId switch
+            {
+                MaterialIdEnum.ENERGY or MaterialIdEnum.COINS => category != OfferCategoryEnum.Shards,
+                MaterialIdEnum.DUST or MaterialIdEnum.SHARD => category == OfferCategoryEnum.Shards,
+                _ => true,
+            };
         _selectedCategoryContainer?.Destroy();
         _selectedCategoryContainer = _itemsContent.Object.Add(ShopCategoryContainerBehaviourBase.Of(category));
         _itemsScrollView.Position = new(0, 1);

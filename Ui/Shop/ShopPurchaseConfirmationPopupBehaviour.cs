@@ -15,7 +15,9 @@ public sealed record Purchase(Offer Offer) : IShownBy<ShopPurchaseConfirmationPo
 public sealed class ShopPurchaseConfirmationPopupBehaviour : PopupOf<Purchase>
 {
     private const float ButtonRoom = 136,
-        Margin = 40;
+        Margin = 40,
+        LongestTitle = 480,
+        Narrowest = LongestTitle + 136; // the sign ends before the cross
 
     private Image _paper = null!;
     private Label _titleText = null!;
@@ -28,7 +30,7 @@ public sealed class ShopPurchaseConfirmationPopupBehaviour : PopupOf<Purchase>
             _contentHolder = paper.Box("Card", Place.Fill(0, Margin + 8, 0, ButtonRoom));
             _buyButton = BuyButtonBehaviour.Build(paper, Place.Bottom(32, 300, 84));
             _buyButton.Named("shop_buy");
-            _titleText = paper.Sign("", Vector2.Zero, 480);
+            _titleText = paper.Sign("", Vector2.Zero, LongestTitle);
             _watch = paper.Object.Add<OfferWatchBehaviour>(w => w.Gone = OnClosePopup);
             paper.Close(Place.Corner(Vector2.One, new(32, 32), new(64, 64)), OnClosePopup);
         });
@@ -42,7 +44,7 @@ public sealed class ShopPurchaseConfirmationPopupBehaviour : PopupOf<Purchase>
             OfferItemBehaviour.Build(new(_contentHolder.Object), offer, OfferItemBehaviour.ItemContext.Confirm).Transform;
         var size = card.Size;
         card.Set(Place.Top(0, size.X, size.Y));
-        var place = Place.Center(Math.Max(480, size.X + 2 * Margin), size.Y + Margin + 8 + ButtonRoom);
+        var place = Place.Center(Math.Max(Narrowest, size.X + 2 * Margin), size.Y + Margin + 8 + ButtonRoom);
         var shape = _paper.Object.Get<WindowShape>()!;
         (shape.Wide, shape.Tall) = (place, place);
         _paper.Rect.Set(place);

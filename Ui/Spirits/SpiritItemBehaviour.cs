@@ -67,9 +67,10 @@ public sealed partial class SpiritItemBehaviour
             if (playPlaceSpiritAnimation)
                 _graph.Run("PlaceSpiritInput");
         }
-        else if (Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME) < slot.UnlockFame)
+        else if (!HasEnoughFame || !tank.HasSlot(slot.Id) && !IsNext(tank))
         {
-            _fameText.Text = $"{slot.UnlockFame}";
+            _fameText.Text = HasEnoughFame ? "" : $"{slot.UnlockFame}";
+            _fame.Object.Active = !HasEnoughFame;
             SetState(State.Locked);
         }
         else if (!tank.HasSlot(slot.Id))
@@ -81,6 +82,12 @@ public sealed partial class SpiritItemBehaviour
         else
             SetState(freeSlotsCount++ == 0 ? State.AddSpirit : State.FreeSlot);
     }
+
+    private bool HasEnoughFame => Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME) >= _slotDefinition!.UnlockFame;
+
+    /// <summary>Places are sold one after the other: nobody reads the price of a place for the fifth spirit before the second has come.</summary>
+    private bool IsNext(IReadOnlyEnergyTankModel tank) =>
+        Model.Definitions.Get<EnergyTankSlotDefinition>().First(s => !tank.HasSlot(s.Id)) == _slotDefinition;
 
     // ---- a card of a list
 
@@ -156,7 +163,11 @@ public sealed partial class SpiritItemBehaviour
                 Buy(_slotDefinition!);
                 break;
             case State.Locked:
-                FloatingNotificationTextProvider.ShowText("KILN_WAITS", WaitingTextTime, _slotDefinition!.UnlockFame);
+                FloatingNotificationTextProvider.ShowText(
+                    HasEnoughFame ? "KILN_IN_TURN" : "KILN_WAITS",
+                    WaitingTextTime,
+                    _slotDefinition!.UnlockFame
+                );
                 break;
         }
     }

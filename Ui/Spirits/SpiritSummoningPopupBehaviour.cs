@@ -172,7 +172,7 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
         });
     }
 
-    private static Resource LookOf(int material)
+    internal static Resource LookOf(int material)
     {
         if (material == (int)MaterialIdEnum.COINS)
             return Resource.Tallies;

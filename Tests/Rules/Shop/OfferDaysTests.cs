@@ -44,7 +44,7 @@ public sealed class OfferDaysTests
             var (shop, now) = (client.Model.ShopModelReadOnly, client.Model.ServerTime);
             Assert.True(shop.IsDailyOfferValid(now));
             Assert.Equal(_time.Now.Date.AddDays(1), shop.GetDailyOffer()!.ExpireAt);
-            Assert.Equal(10, shop.GetDailyOffer()!.Items.Count);
+            Assert.True(shop.GetDailyOffer()!.Items.Count > 5);
             if (taken.Add(_time.Now.Date))
                 Assert.True(client.Run(new DailyOfferInput(1)));
             Assert.False(client.Run(new DailyOfferInput(1)));

@@ -36,9 +36,6 @@ public class ShopDemonstration : Demonstration
         yield return "lunch";
         Run.Tap("5");
         Run.Run(.7);
-        yield return "really";
-        Tap("GUI012");
-        Run.Run(.7);
         yield return "received";
         Run.Run(2);
         foreach (

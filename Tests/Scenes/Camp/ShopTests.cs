@@ -132,9 +132,7 @@ public sealed class ShopTests : IDisposable
     public void AThingIsPaidOnceAndFliesToItsCounter(bool leavesAtOnce)
     {
         Open(Energy);
-        _run.Tap("5");
-        _run.Run(.5);
-        var buy = ((RectTransform)_run.Shown(LocalizationProvider.Translate("GUI012")).Transform).Center;
+        var buy = ((RectTransform)_run.Shown("5").Transform).Center;
         _run.Tap(buy);
         _run.Tap(buy);
         Assert.Equal((2, 100), (Amount(GEM), Amount(ENERGY)));
@@ -154,8 +152,6 @@ public sealed class ShopTests : IDisposable
         _play.Context.SettingsManager.SetPaymentGemConfirmationOn(true);
         Open(Energy);
         _run.Tap("2");
-        _run.Run(.5);
-        Tap("GUI012");
         _run.Run(.5);
         Assert.Equal(7, Amount(GEM));
         Tap(answer);

@@ -144,8 +144,8 @@ public sealed class DelverTests
         foreach (bool isRich in new[] { false, true })
         {
             if (isRich)
-                model.MaterialsModel.AddMaterial((int)MaterialIdEnum.COINS, 200, MaterialsSourceTypeEnum.GIFT);
-            game.Run.Tap("200");
+                model.MaterialsModel.AddMaterial((int)MaterialIdEnum.COINS, 120, MaterialsSourceTypeEnum.GIFT);
+            game.Run.Tap("120");
             game.Run.Run(1);
             if (isRich)
                 game.Run.Tap(LocalizationProvider.Translate("GUI010")); // so much is asked about

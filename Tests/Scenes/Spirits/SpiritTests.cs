@@ -110,7 +110,7 @@ public sealed class SpiritTests : IDisposable
 
     /// <summary>The places from the first on: "3" holds that spirit, "-" was bought and is empty.</summary>
     [Theory]
-    [InlineData(0, "", "BuySlot BuySlot Locked")]
+    [InlineData(0, "", "BuySlot Locked")]
     [InlineData(30, "3 - -", "Spirit AddSpirit FreeSlot BuySlot Locked")]
     [InlineData(0, "- 3 - -", "AddSpirit Spirit Locked")] // the lock counts more than what was bought
     public void PlacesSayWhatCanBeDone(int word, string bought, string states)
@@ -335,10 +335,12 @@ public sealed class SpiritTests : IDisposable
         Assert.Equal(EnergyTankPopupBehaviour.EnergyTankPopupTabEnum.COLLECTION, popup.Tab);
     }
 
-    /// <summary>A price that can be paid at last looks like it, whoever has brought the coins.</summary>
-    [Fact]
-    public void APlaceIsNotTooDearAnyMoreOnceThereAreCoins()
+    /// <summary>A price that can be paid at last looks like it, whoever has brought the coins; it is marked for somebody who waits.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void APlaceIsNotTooDearAnyMoreOnceThereAreCoins(bool waits)
     {
+        if (waits)
+            Has(1);
         var popup = Open<EnergyTankPopupBehaviour>();
         var place = Cards(popup).First();
         bool IsTooDear() => place.Object.AllBelow<MultiMaterialBuyButtonBehaviour>()[0].Prices[0].TextLabel.Style.Color == Inks.TooDear;
@@ -346,7 +348,7 @@ public sealed class SpiritTests : IDisposable
         Assert.Equal((true, false), (IsTooDear(), IsMarked()));
         _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.COINS, 500, Model.Materials.MaterialsSourceTypeEnum.QUEST);
         _run.Run(.2);
-        Assert.Equal((false, true), (IsTooDear(), IsMarked()));
+        Assert.Equal((false, waits), (IsTooDear(), IsMarked()));
     }
 
     /// <summary>Developers drag a family to another place, and what they copy is what the rows of the collection hold.</summary>
