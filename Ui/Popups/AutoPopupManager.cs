@@ -317,7 +317,8 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
             PopupQueueBehaviour.Enqueue(
                 () => OpenStars(e.MapIslandId),
                 PopupQueueBehaviour.LocationCompletionPopupPriority,
-                PopupMoment.Calm
+                PopupMoment.Calm,
+                longest: 2.5f // nothing is left to do here: whoever has found it all is about to go
             );
     }
 

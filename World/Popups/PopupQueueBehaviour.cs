@@ -49,7 +49,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     /// <summary>Seconds in which the curtain opens.</summary>
     private const float Curtain = 1;
 
-    private readonly record struct Waiting(int Priority, Action Open, PopupMoment Moment, Action? GiveInPassing, float Looks)
+    private readonly record struct Waiting(int Priority, Action Open, PopupMoment Moment, Action? GiveInPassing, float Looks, float Longest)
     {
         public bool IsReward => Priority < SpecialOfferPopupPriority;
     }
@@ -72,17 +72,19 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     /// <summary>Equal priorities keep their order.</summary>
     /// <param name="giveInPassing">gives without a popup what it would have given</param>
     /// <param name="looks">so many seconds more the player may look around first</param>
+    /// <param name="longest">after so many calm seconds it comes</param>
     public static void Enqueue(
         Action action,
         int priority,
         PopupMoment moment = PopupMoment.Calm,
         Action? giveInPassing = null,
-        float looks = 0
+        float looks = 0,
+        float longest = Calm
     )
     {
         var queue = Current!._popupQueue;
         int at = queue.FindIndex(r => r.Priority > priority);
-        queue.Insert(at < 0 ? queue.Count : at, new(priority, action, moment, giveInPassing, looks));
+        queue.Insert(at < 0 ? queue.Count : at, new(priority, action, moment, giveInPassing, looks, longest));
     }
 
     // ---- questions
@@ -224,7 +226,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     private float NextLooks =>
         FindNext() is not (>= 0 and var next) ? 0
         : _popupQueue[next].Moment == PopupMoment.Welcome && !Host.Get<HostQueue>().HasBegun ? Curtain - _wanted
-        : _popupQueue[next].Looks;
+        : _popupQueue[next].Looks + MathF.Min(0, _popupQueue[next].Longest - _wanted);
 
     private bool IsCalmFor(float seconds)
     {

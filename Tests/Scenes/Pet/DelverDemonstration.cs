@@ -55,7 +55,7 @@ public class DelverDemonstration : Demonstration
         Run.Run(1);
         Tap("PET_SKIN_2");
         yield return "a coat of moss";
-        Run.Tap("200");
+        Run.Tap("120");
         Run.Run(1);
         Tap("GUI010"); // so many are asked about
         yield return "wearing it";

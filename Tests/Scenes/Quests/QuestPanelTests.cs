@@ -116,7 +116,7 @@ public sealed class QuestPanelTests
         game.Presentation.IngameManager.ShowUI(HideUISourceType.SPEECH_POPUP);
         game.Run.Run(8);
         Assert.False(game.HasReward);
-        Assert.Equal(before + 60 + 20, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)); // and the level that it brings
+        Assert.Equal(before + 30 + 20, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)); // and the level that it brings
         Assert.Empty(model.QuestsModelReadOnly.GetFinishedButNotClaimedQuests());
     }
 
