@@ -6,7 +6,7 @@ using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Quests;
 
-/// <summary>Lets the panel grow and shrink to what is in it, and fade when nothing is left.</summary>
+/// <summary>Lets the panel grow and shrink to what is in it, and fade when nothing is left. It grows at once: no line stands below it.</summary>
 public sealed class QuestObjectiveBgBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private const float CHANGE_SPEED = 9,
@@ -37,7 +37,7 @@ public sealed class QuestObjectiveBgBehaviour : ThornEngineBehavior<Presentation
             left = height - rect.Height;
         if (items == 0 || left == 0 || WindowShape.IsTall(Host))
             return;
-        rect.Height = MathF.Abs(left) < .5f ? height : rect.Height + left * share;
+        rect.Height = left > -.5f ? height : rect.Height + left * share;
         Object.Parent?.Get<LayoutGroup>()?.Ask();
     }
 }

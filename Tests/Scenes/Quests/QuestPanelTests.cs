@@ -80,7 +80,9 @@ public sealed class QuestPanelTests
         Gain(game, (int)MaterialIdEnum.XP, 10);
         game.Run.RunUntil(() => Asked(game) == "Heather wool done, Talk to Maud 0/1");
         HearMaudOut(game);
-        game.Run.RunUntil(() => game.Host.Root.AllBelow<Label>().Any(static l => l.Text == "Thanks are waiting")); // until there is time for them
+        game.Run.RunUntil(() =>
+            game.Host.Root.AllBelow<Label>().Any(static l => l.Text == LocalizationProvider.Translate("QUEST_THANKS_WAIT"))
+        ); // until there is time for them
         game.Run.RunUntil(game.Has<QuestCompletedPopupBehaviour>);
         game.Run.Run(2);
         int coins = Has(MaterialIdEnum.COINS),
