@@ -13,6 +13,7 @@ using Quarrymoor.Ui.Screens;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Location;
 using Quarrymoor.World.Pet;
 
 namespace Quarrymoor.Ui.Pet;
@@ -76,17 +77,29 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
         _pets = Context.PetManager;
         _notice = Object.GetAbove<InGameScreenBehaviour>()?.Object.GetBelow<BannerBehaviour>()?.Get<Group>();
         _pets.AddLtsStateChangedListener(Refresh);
+        RegisterEvent<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnArrived);
         Refresh();
     }
 
-    protected override void OnDestroy() => _pets.RemoveLtsStateChangedListener(Refresh);
+    protected override void OnDestroy()
+    {
+        _pets.RemoveLtsStateChangedListener(Refresh);
+        UnregisterEvent<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnArrived);
+    }
+
+    /// <summary>It invites for a moment at each visit, however often the button comes and goes meanwhile.</summary>
+    private void OnArrived(LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent _)
+    {
+        _invites = Moment;
+        Refresh();
+    }
 
     protected override void Update()
     {
         if (_invitation.Object.Active && !Context.PopupManager.IsAnyVisibleInstance())
             _invites -= Host.Clock.Delta;
         bool mayChange = _showCooldown || _invites > 0 && Pet.LtfWasNeverUsed;
-        if (_invitation.Object.Active && IsNoticeShown || mayChange && UpdateState.LowPriorityPrimeUpdate)
+        if (_invitation.Object.Active && (IsNoticeShown || _invites <= 0) || mayChange && UpdateState.LowPriorityPrimeUpdate)
             Refresh();
     }
 

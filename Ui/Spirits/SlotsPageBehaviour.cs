@@ -1,5 +1,6 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Materials;
@@ -8,6 +9,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.Lists;
+using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Spirits;
 
@@ -15,7 +17,7 @@ namespace Quarrymoor.Ui.Spirits;
 /// All places of the kiln in its wall, twelve a page. Whatever changes makes it lay them out anew in the next frame, several things at
 /// once; while another page is open it waits.
 /// </summary>
-public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext>
+public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext>, IFresh
 {
     public const int SlotsPerPage = 12;
 
@@ -27,6 +29,10 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
     private bool _rebuildRequested;
     private SpiritId? _lastAddedSpirit;
     private int _lastClickedSpiritSlotId = -1;
+    private double _laidOutAt;
+
+    /// <summary>The second half of a double tap does not mean whoever has just moved in.</summary>
+    public bool IsFresh => Host.Clock.Time - _laidOutAt < PopupBehaviour.Guard;
 
     internal static SlotsPageBehaviour Build(UiBuilder ui)
     {
@@ -101,6 +107,7 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
     private void RebuildSlotsList(SpiritId? addedSpirit)
     {
         _scroll.Content.Object.DestroyChildren();
+        _laidOutAt = Host.Clock.Time;
         _nobody.Active = !EnergyTankPopupBehaviour.HasSomebodyFor(Context.GameModelContext);
         var tank = Context.GameModelContext.GetReadOnly<IReadOnlyEnergyTankModel>()!;
         int freeSlotsCount = 0;

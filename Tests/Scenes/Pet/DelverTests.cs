@@ -21,6 +21,7 @@ using Quarrymoor.Ui.Pet;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Pet;
+using Quarrymoor.World.Screens;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Pet;
@@ -187,6 +188,31 @@ public sealed class DelverTests
         Assert.False(Invites());
         game.Run.RunUntil(() => notice.Alpha == 0);
         game.Run.RunUntil(Invites, 2);
+    }
+
+    [Fact]
+    public void ItInvitesForAMomentAtEachVisit()
+    {
+        using var game = new Playing().Pretend();
+        game.Enter();
+        var pet = new PetSessionData
+        {
+            Level = 1,
+            PetName = "Bo",
+            ActivePetSkinDefinitionId = new(1),
+            Skins = [new(new(1))],
+        };
+        BoardDemonstration.Push(game.Presentation.GameModelContext, "Pet:Activate", new PetActivateData(pet));
+        string words = LocalizationProvider.Translate("PET_INVITES").Split('\n')[0];
+        bool Invites() => game.Host.Root.AllBelow<Label>().Exists(l => l.Text.StartsWith(words, StringComparison.Ordinal));
+        game.Run.RunUntil(Invites);
+        game.Run.RunUntil(() => !Invites(), 12);
+        game.Presentation.LoadCamp();
+        game.Run.RunUntil(() => game.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp, 30);
+        game.Run.Run(1);
+        game.Presentation.VisitLastLocation();
+        game.Run.RunUntil(Invites, 30);
+        game.Run.RunUntil(() => !Invites(), 12);
     }
 
     /// <summary>It can dig in one place at a time: whoever wakes it elsewhere pays nothing, and is told so.</summary>

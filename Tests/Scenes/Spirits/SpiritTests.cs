@@ -108,6 +108,20 @@ public sealed class SpiritTests : IDisposable
         Assert.Equal(tallies - price, _play.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
     }
 
+    /// <summary>Whoever taps twice in a hurry still sees who moves in.</summary>
+    [Fact]
+    public void ADoubleTapBuysAPlaceAndNothingElse()
+    {
+        _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.COINS, 500, Model.Materials.MaterialsSourceTypeEnum.QUEST);
+        Has(3);
+        var kiln = Open<EnergyTankPopupBehaviour>();
+        Tap("kiln_place", .3);
+        _run.Tap(((RectTransform)Cards(kiln).First().Transform).Center);
+        _run.Run(1);
+        Assert.StartsWith("Spirit BuySlot", string.Join(' ', Cards(kiln).Select(static c => $"{c.CurrentState}")));
+        Assert.Equal(1, _play.Model.EnergyTankModel.GetSlotsCount());
+    }
+
     /// <summary>The places from the first on: "3" holds that spirit, "-" was bought and is empty.</summary>
     [Theory]
     [InlineData(0, "", "BuySlot Locked")]
