@@ -215,7 +215,10 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     {
         Host.Get<HostQueue>().HasBegun |= Host.Get<InputState>().Pressed() && IsSafeToOpenPopup();
         bool isEmpty = _leave == null && FindNext() < 0;
-        if ((isEmpty && _wanted == 0 || _leave == null && Host.Get<InputState>().Pressed()) && !Context.PopupManager.IsAnyVisibleInstance())
+        if (
+            (isEmpty && _wanted == 0 || _leave == null && !_isAsked && Host.Get<InputState>().Pressed())
+            && !Context.PopupManager.IsAnyVisibleInstance()
+        )
             Begin(Calm);
         if (isEmpty)
             _calm = 0;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quarrymoor.Art;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
@@ -128,6 +129,23 @@ public sealed class AutoPopupTests : IDisposable
         TakeAll();
         Assert.Equal(opened, string.Join(", ", _opened));
         Assert.Equal([1, 2, 3], island.ClaimedCompletionStarRewards.Select(static s => s.Id).Order());
+    }
+
+    /// <summary>Whoever asks while a scene plays has asked, and may tap on something else before it is over.</summary>
+    [Fact]
+    public void ThanksThatWereAskedForComeAfterTheScene()
+    {
+        HasEmptiedAnother();
+        DigEverything(IslandOfThreeStones());
+        _run.Step();
+        _play.Context.IngameManager.HideUI(HideUISourceType.SPEECH_POPUP, stripes: false);
+        Assert.True(PopupQueueBehaviour.OpenNow());
+        _run.Step();
+        _run.Tap(new Vector2(5, 5));
+        _run.Run(.5);
+        _play.Context.IngameManager.ShowUI(HideUISourceType.SPEECH_POPUP);
+        _run.Run(.5);
+        Assert.Equal(["LocationCompletion"], _opened);
     }
 
     /// <summary>The last star is taken where it was won, since nothing was emptied before; levels alone hold nobody up.</summary>
