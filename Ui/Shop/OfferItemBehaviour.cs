@@ -170,7 +170,7 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
 
     private void OnHitButton()
     {
-        if (_isSoldOut)
+        if (_isSoldOut || Object.GetAbove<ShopPopupBehaviour>() is { HasWhatWasAsked: true })
             return;
         if (_offer.CanPay(Context) && _offer.IsBoughtAtOnce)
             Context.Pay(_offer.Payment == Payment.Materials ? _offer.Price : null, () => Context.Buy(_offer));

@@ -243,6 +243,9 @@ public sealed class ShopPopupBehaviour : HousePopup
             _itemsScrollView.Horizontal && _itemsContent.Rect.Width > _itemsScrollView.Rect.Width + 1 && _itemsScrollView.Position.X < .98f;
     }
 
+    /// <summary>Whoever came for one building has it, and is about to leave.</summary>
+    public bool HasWhatWasAsked => _bought != null;
+
     private void OnFacilityAdded(FacilitiesModel.OnFacilityAddedEvent e)
     {
         _bought = e.FacilityId;

@@ -4,7 +4,9 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.References;
@@ -79,7 +81,7 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
             _worth = SpiritWorthBehaviour.Build(paper, Place.Top(130, 540, 62));
             _placeText = paper.Label("", Styles.Small with { Wraps = false, Least = 14 }, Place.Top(200, 560, 30), Align.Center);
             _kilnButton = paper.Brass("SPIRIT_TO_KILN", Place.BottomLeft(34, 20, 240, 78), OnKilnButtonClicked);
-            _takeButton = paper.Brass("SPIRIT_COME_IN", Place.Bottom(20, 320, 78), OnClosePopup, main: true).Named("spirit_take");
+            _takeButton = paper.Brass("SPIRIT_COME_IN", Place.Bottom(20, 320, 78), OnTakeButtonClicked, main: true).Named("spirit_take");
         });
         sheet.Object.Name = "Sheet";
         sheet.Rect.AnchoredPosition = new(0, -181);
@@ -107,6 +109,14 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
         _animGraphController.Stop();
         _animGraphController.Run("Input");
         Context.SoundManager.PlayOneShotUI("sounds-ui/arrival.asset");
+    }
+
+    /// <summary>A free place in the kiln is theirs, without a way there; a lesson shows it.</summary>
+    private void OnTakeButtonClicked()
+    {
+        if (!IsClosing && !_isLesson && Context.GameModelContext.EnergyTankModelReadOnly.GetFreeSlot() is { } slot)
+            Context.Do(new EnergyTankAddSpiritToSlotInput(_spirit, slot));
+        OnClosePopup();
     }
 
     private void OnKilnButtonClicked()

@@ -145,6 +145,23 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(0, _play.Context.Find<Ui.Markers.LootFloatManager>()!.OnTheWay((int)ENERGY));
     }
 
+    /// <summary>The wagon stays open for a moment, so that what was bought is seen.</summary>
+    [Fact]
+    public void WhoeverCameForOneBuildingBuysOne()
+    {
+        while (_play.Model.PlayerModel.Level < 8)
+            _play.Model.PlayerModel.IncrementLevel();
+        _play.Model.MaterialsModel.AddMaterial((int)COINS, 200, MaterialsSourceTypeEnum.GIFT);
+        _play.Context.PopupManager.Open<ShopPopupBehaviour>().Init(Regeneration, static _ => { });
+        _run.Run(.6);
+        _run.Tap("40");
+        _run.Run(1.3);
+        _run.Tap("40");
+        _run.Run(4);
+        Assert.Equal(210, Amount(COINS));
+        Assert.False(_play.Context.PopupManager.IsAnyVisibleInstance());
+    }
+
     /// <summary>Who wants to be asked is asked once more, and may think again.</summary>
     [Theory, InlineData("GUI305", 7), InlineData("GUI010", 5)]
     public void LampstonesAreSpentAfterAQuestion(string answer, int left)

@@ -283,8 +283,10 @@ public sealed class SpiritTests : IDisposable
     }
 
     /// <summary>Into a free place, however often the button is tapped; where there is none, the places say what one costs.</summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void WhoeverCameIsLedToTheKiln(bool hasPlace)
+    [Theory]
+    [InlineData("SPIRIT_TO_KILN", true), InlineData("SPIRIT_TO_KILN", false)]
+    [InlineData("SPIRIT_COME_IN", true), InlineData("SPIRIT_COME_IN", false)]
+    public void WhoeverCameIsLedToTheKiln(string button, bool hasPlace)
     {
         Has(6);
         if (hasPlace)
@@ -292,11 +294,12 @@ public sealed class SpiritTests : IDisposable
         Open<SpiritSummoningPopupBehaviour>();
         _play.Context.PopupManager.Open(new SummonedSpirit(new(2), new(6), 1, null));
         _run.Run(1.5);
-        var toKiln = ((RectTransform)_run.Shown(LocalizationProvider.Translate("SPIRIT_TO_KILN")).Transform).Center;
-        _run.Tap(toKiln);
-        _run.Tap(toKiln);
+        var at = ((RectTransform)_run.Shown(LocalizationProvider.Translate(button)).Transform).Center;
+        _run.Tap(at);
+        _run.Tap(at);
         _run.Run(1);
-        Assert.IsType<EnergyTankPopupBehaviour>(Assert.Single(_play.Context.PopupManager.GetVisibleInstances()));
+        var open = Assert.Single(_play.Context.PopupManager.GetVisibleInstances());
+        Assert.Equal(button == "SPIRIT_TO_KILN", open is EnergyTankPopupBehaviour);
         Assert.Equal(hasPlace ? 6 : null, _play.Model.EnergyTankModelReadOnly.GetSpiritDefinitionId(1)?.Id);
         Assert.Equal(hasPlace ? 0 : 1, _play.Model.SpiritsModelReadOnly.GetAll().Sum(static s => s.Amount));
     }
