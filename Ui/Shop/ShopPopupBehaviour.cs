@@ -111,7 +111,8 @@ public sealed class ShopPopupBehaviour : HousePopup
             (MaterialIdEnum.COINS, Resource.Tallies),
             (MaterialIdEnum.GEM, Resource.Lampstones),
             (MaterialIdEnum.DUST, Resource.Dust),
-            (MaterialIdEnum.SHARD, SpiritSummoningPopupBehaviour.LookOf((int)MaterialIdEnum.SHARD))
+            (MaterialIdEnum.SHARD, SpiritSummoningPopupBehaviour.LookOf((int)MaterialIdEnum.SHARD)),
+            (MaterialIdEnum.SHARD_CHAPTER_2, SpiritSummoningPopupBehaviour.LookOf((int)MaterialIdEnum.SHARD_CHAPTER_2))
         );
         ui.Close(Place.TopRight(16, 12, 64, 64), OnClosePopup);
     }
@@ -222,16 +223,20 @@ public sealed class ShopPopupBehaviour : HousePopup
         _more.Color = Tint.Of(Convert.ToUInt32(chosen.Color, 16));
         string name = LocalizationProvider.Translate(chosen.LocaKey);
         _titleText.Text = $"{LocalizationProvider.Translate("POPUP_SHOP")}  <color=#{chosen.Color}>{name}</color>";
+        _selectedCategoryContainer?.Destroy();
+        _selectedCategoryContainer = _itemsContent.Object.Add(ShopCategoryContainerBehaviourBase.Of(category));
+        var offers = _selectedCategoryContainer.Offers.ToArray();
         // shards cost dust, and whoever buys some wants to know how many there are
         foreach (var counter in Counters.Object.AllBelow<PlayerCounterBehaviour>(inactive: true))
             counter.Object.Active = counter.MaterialId switch
             {
                 MaterialIdEnum.ENERGY or MaterialIdEnum.COINS => category != OfferCategoryEnum.Shards,
-                MaterialIdEnum.DUST or MaterialIdEnum.SHARD => category == OfferCategoryEnum.Shards,
+                MaterialIdEnum.DUST => category == OfferCategoryEnum.Shards,
+                MaterialIdEnum.SHARD or MaterialIdEnum.SHARD_CHAPTER_2 => Array.Exists(offers, o =>
+                    category == OfferCategoryEnum.Shards && o.Contents.Any(i => i.Is(counter.MaterialId))
+                ),
                 _ => true,
             };
-        _selectedCategoryContainer?.Destroy();
-        _selectedCategoryContainer = _itemsContent.Object.Add(ShopCategoryContainerBehaviourBase.Of(category));
         _itemsScrollView.Position = new(0, 1);
     }
 
