@@ -23,9 +23,7 @@ public sealed class FacilitiesItemEmptyPanelBehaviour : FacilitiesItemFace
             _text = card.Label("", Styles.Body with { Size = 22, Least = 17 }, Place.Top(188, 234, 50), Align.Center);
             card.Part<Group>("Buttons", Place.Fill(), null, buttons =>
             {
-                _addFromStorageButton = buttons.Brass("FACILITY_PUT", Place.Top(244, 230, 68), () =>
-                    OwnerPopup.OnStorageButtonClicked(_data.SlotId)
-                );
+                _addFromStorageButton = buttons.Brass("FACILITY_PUT", Place.Top(244, 230, 68), () => OwnerPopup.PutFromStore(_data.SlotId));
                 _addFromStorageButton.Named($"{OwnerPopup.Name}_store");
                 _buyNewFacilityButton = buttons.Brass(
                     "GUI309",

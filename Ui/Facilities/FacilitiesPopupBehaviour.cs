@@ -188,6 +188,15 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
             Mode.Default
         );
 
+    /// <summary>Of two kinds the player chooses one.</summary>
+    internal void PutFromStore(FacilityBuildingSlotId slotId)
+    {
+        if (Stored().ToArray() is [var only])
+            OnFacilityBought(only.Facility.Id, slotId);
+        else
+            OnStorageButtonClicked(slotId);
+    }
+
     public void ShowStoragePage(FacilityBuildingSlotId? slotId, Mode mode) => _storagePage.Show(slotId, mode, placed =>
         {
             _facilityPlaced = placed;

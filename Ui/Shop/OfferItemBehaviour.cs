@@ -103,22 +103,34 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
             ShowPrice();
         if (_stockText != null)
             _stockText.Text = $"{_offer.Stock(Context)} {LocalizationProvider.Translate("GUI295")}";
-        ShowUse(isGone);
+        ShowUse(why != null);
         UpdateTimedInfo();
     }
 
     /// <summary>Nobody buys wool without knowing who asks for it, or finds out by the last sandwich that it was the last.</summary>
-    private void ShowUse(bool isGone)
+    private void ShowUse(bool cannotBeHad)
     {
         if (_use == null)
             return;
         string? use =
-            isGone ? null
+            cannotBeHad ? null
+            : _offer.Facility is { } house ? (HasPlaceFor(house) ? null : "OFFER_NEEDS_PLACE")
             : _offer.Pack is PackDailyDefinition { OfferCategory: OfferCategoryEnum.Bazaar } ? FindUse.Of(Context, _offer.Contents[0])
             : "SHOP_LEFT_TODAY";
         _use.Object.Active = use != null;
         if (use != null)
-            _use.Object.GetBelow<Label>(inactive: true)!.Text = LocalizationProvider.Translate(use, _offer.Stock(Context));
+            _use.Object.GetBelow<Label>(inactive: true)!.Text = LocalizationProvider.Translate(
+                use,
+                _offer.Facility == null ? _offer.Stock(Context) : 0
+            );
+    }
+
+    private static bool HasPlaceFor(FacilityDefinition house)
+    {
+        var model = Context.GameModelContext;
+        return model
+            .FacilitySlotsModelReadOnly.GetAllSlots()
+            .Any(s => model.Definitions.GetFacilityBuildingSlotDefinition(s.DefinitionId)?.Type == house.Type);
     }
 
     private void ShowPrice()

@@ -113,8 +113,19 @@ public sealed class BasicOfferContainerBehaviour(OfferCategoryEnum category) : S
                     static i => new Offer(Model.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId))
                 )
             )
+            .Where(static o => !IsCheaperToday(o))
             .Where(static o =>
                 o.Contents.All(static i => i.IsShard ? Wakes(i) : !i.IsEnergy || i.Amount <= Model.EnergyBarModelReadOnly.GetCapacity())
+            );
+
+    /// <summary>While a few tallies buy as much today, nobody wants it for lampstones.</summary>
+    private static bool IsCheaperToday(Offer lunch) =>
+        lunch is { Pack: PackShopDefinition, Contents: [{ IsEnergy: true, Amount: var amount }] }
+        && OfToday(OfferCategoryEnum.DailyOffer)
+            .Any(o =>
+                o.Price?.GetMaterialAmount((int)MaterialIdEnum.COINS) > 0
+                && o.Contents is [{ IsEnergy: true } one]
+                && one.Amount * o.Stock(Context) > amount
             );
 
     /// <summary>A lantern that hangs in the ring by now.</summary>
@@ -140,10 +151,10 @@ public sealed class SpecialOfferContainerBehaviour : ShopCategoryContainerBehavi
             .Concat(OfToday(OfferCategoryEnum.DailyOffer));
 }
 
-/// <summary>Buildings: all that the player may have by now, and the next few.</summary>
+/// <summary>Buildings: all that the player may have by now, and the next.</summary>
 public sealed class FacilityOfferContainerBehaviour(FacilityTypeEnum type) : ShopCategoryContainerBehaviourBase
 {
-    private const int MostLocked = 5;
+    private const int MostLocked = 1;
 
     public override IEnumerable<Offer> Offers
     {

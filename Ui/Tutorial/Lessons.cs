@@ -95,10 +95,23 @@ internal static class Lessons
                     {
                         PlayerLevelCondition = 5,
                         MaterialConditions = [new(101, 2), new(104, 1), new(MaterialIdEnum.COINS, 40)], // wool and clay
-                        AlsoNeeds = static game => game.GetReadOnly<IReadOnlyFacilitySlotsModel>()!.GetAllSlots().Count == 0,
+                        AlsoNeeds = static game => HasNoWell(game) && !HasSomethingForIt(game),
                     }
                 ),
                 [ToTheWell, [WaitFor("well_site")], Tap(Button("well_site")), .. ABucketForTheWell]
+            ),
+            // somebody has bought a bucket first
+            new(
+                "first_well",
+                InCamp(
+                    new()
+                    {
+                        PlayerLevelCondition = 5,
+                        MaterialConditions = [new(101, 2), new(104, 1)],
+                        AlsoNeeds = static game => HasNoWell(game) && HasSomethingForIt(game),
+                    }
+                ),
+                [ToTheWell, [WaitFor("well_site")], Tap(Button("well_site")), .. ItLiesInStore]
             ),
             // somebody has made room for it, and left
             new(
@@ -116,7 +129,7 @@ internal static class Lessons
             new(
                 "first_well",
                 InCamp(new() { AlsoNeeds = static game => HasOnlyAnEmptyWell(game) && HasSomethingForIt(game) }),
-                [ToTheWell, [WaitFor("well_store")], Tap(Button("well_store")), [WaitFor("well_put")], Tap(Button("well_put")), Learnt]
+                [ToTheWell, .. ItLiesInStore]
             ),
         ];
 
@@ -197,6 +210,15 @@ internal static class Lessons
             ],
             Learnt,
         ];
+
+    private static TutorialActionBehaviourBase[][] ItLiesInStore =>
+        [
+            [WaitFor("well_store")],
+            Tap(Button("well_store")),
+            Learnt,
+        ];
+
+    private static bool HasNoWell(IGameModelContext game) => game.GetReadOnly<IReadOnlyFacilitySlotsModel>()!.GetAllSlots().Count == 0;
 
     private static bool HasOnlyAnEmptyWell(IGameModelContext game) =>
         game.GetReadOnly<IReadOnlyFacilitySlotsModel>()!.GetAllSlots() is [{ FacilityDefinition: null } slot]

@@ -50,16 +50,7 @@ public sealed class LeftHouseTests
                     "FACILITY_NEW_PLACE"
                 ),
                 (typeof(FacilitiesCapacityPopupBehaviour), () => Named("woodpile_site"), "FACILITY_EMPTY"),
-                (
-                    typeof(FacilitiesCapacityPopupBehaviour),
-                    () =>
-                    {
-                        Key("FACILITY_PUT");
-                        run.Run(1);
-                        Named("woodpile_put");
-                    },
-                    "FACILITY_LOG_STACK"
-                ),
+                (typeof(FacilitiesCapacityPopupBehaviour), () => Key("FACILITY_PUT"), "FACILITY_LOG_STACK"),
                 (
                     typeof(FacilitiesCapacityPopupBehaviour),
                     () =>

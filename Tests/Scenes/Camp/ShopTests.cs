@@ -76,11 +76,11 @@ public sealed class ShopTests : IDisposable
         );
 
     [Theory]
-    [InlineData(Energy, 1, "Free, .Below10, 25, 2, 5")]
+    [InlineData(Energy, 1, "Free, .Below10, 25, 5")]
     [InlineData(OfferCategoryEnum.SpecialOffer, 1, "A promise, no money, A promise, no money, Free, Free, .Below10, .Tomorrow, 25")]
     [InlineData(DailyOffer, 1, "Free, Free, .Below10, .Tomorrow, 25")]
     [InlineData(Bazaar, 1, ""), InlineData(Bazaar, 5, "14, 14")]
-    [InlineData(Regeneration, 8, "40, 110, .From level 11, .From level 14")]
+    [InlineData(Regeneration, 8, "40, 110, .From level 11")]
     public void PlatesSayWhatAThingCostsOrWhyItCannotBeHad(OfferCategoryEnum category, int level, string plates)
     {
         while (_play.Model.PlayerModel.Level < level)
@@ -163,12 +163,12 @@ public sealed class ShopTests : IDisposable
     }
 
     /// <summary>Who wants to be asked is asked once more, and may think again.</summary>
-    [Theory, InlineData("GUI305", 7), InlineData("GUI010", 5)]
+    [Theory, InlineData("GUI305", 7), InlineData("GUI010", 2)]
     public void LampstonesAreSpentAfterAQuestion(string answer, int left)
     {
         _play.Context.SettingsManager.SetPaymentGemConfirmationOn(true);
         Open(Energy);
-        _run.Tap("2");
+        _run.Tap("5");
         _run.Run(.5);
         Assert.Equal(7, Amount(GEM));
         Tap(answer);

@@ -6,6 +6,7 @@ using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model;
+using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Tutorial;
@@ -171,6 +172,19 @@ public sealed class FirstLessonTests
         Assert.True(again.Presentation.GameModelContext.TutorialModelReadOnly.IsTutorialSequenceCompleted(new("first_well")));
     }
 
+    /// <summary>Nobody is led to the wagon for what they have.</summary>
+    [Fact]
+    public void ABucketThatWasBoughtFirstIsUsed()
+    {
+        using var play = new Playing(content: WellToBe.Value);
+        GoToTheWell(play, hasBucket: true);
+        int coins = play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
+        FollowTheHand(play, 60, withKeys: false, until: static _ => false);
+        play.Run.Run(2);
+        Assert.True(HasBucket(play));
+        Assert.Equal(coins, play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
+    }
+
     /// <summary>What would go on with it waits for another visit, too.</summary>
     [Fact]
     public void WhoLeavesInTheMiddleIsLeftAlone()
@@ -192,7 +206,7 @@ public sealed class FirstLessonTests
         play.Presentation.GameModelContext.FacilitySlotsModelReadOnly.GetAllSlots().Any(static s => s.FacilityDefinition?.Id == 1);
 
     /// <summary>Lanterns and kiln are known by then.</summary>
-    internal static void GoToTheWell(Playing play)
+    internal static void GoToTheWell(Playing play, bool hasBucket = false)
     {
         play.Enter();
         var model = play.Presentation.GameModelContext;
@@ -203,6 +217,8 @@ public sealed class FirstLessonTests
         play.Run.Run(1);
         foreach (string known in new[] { "first_spirit", "first_place" })
             model.Process(new TutorialSequenceCompleteInput(new(known)), GameModelContext.CommandProcessorType.Server);
+        if (hasBucket)
+            Assert.True(model.Process(new FacilityPurchaseInput(new(1)), GameModelContext.CommandProcessorType.Server));
         play.Presentation.LoadCamp();
         AwaitTheWell(play);
     }
