@@ -18,6 +18,7 @@ using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Pet;
 using Quarrymoor.World;
+using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.Sequences;
 using Quarrymoor.World.Popups;
 
@@ -33,6 +34,7 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
 
     /// <summary>Banners that were asked for; what nobody has seen when the player goes elsewhere is told at the next place.</summary>
     private readonly List<(string Sequence, SequenceData Data)> _asked = [];
+    private bool _knowsDust;
 
     public QuestStepHolderBehaviour QuestStepHolder { get; set; } = null!;
     public BannerBehaviour Banner { get; set; } = null!;
@@ -75,6 +77,7 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         RegisterEvent<SpiritsModel.OnSpiritAddedEvent>(OnSpiritFound);
         RegisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeClaimRewardEvent>(OnPuzzleChestTaken);
         QuestStepHolder.Object.Active = true;
+        _knowsDust |= Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.DUST) > 0;
         var untold = _asked.FindAll(static a => !BannerBehaviour.WasSeen(a.Data));
         _asked.Clear();
         foreach (var (sequence, data) in untold)
@@ -107,6 +110,11 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
             QuestStepHolder.OnMaterialSpent(change.MaterialId);
         if (change.MaterialId == (int)MaterialIdEnum.FAME)
             QuestStepHolder.LookForNextPlace();
+        if (change.MaterialId == (int)MaterialIdEnum.DUST && !_knowsDust)
+        {
+            _knowsDust = true; // no counter on the screen says what it is for
+            Tell("MATERIAL_DUST", "DUST_FIRST", Resource.Dust.Icon);
+        }
     }
 
     private void OnAchievementProgressIncreased(AchievementsModel.OnAchievementIncreaseProgressEvent evt)

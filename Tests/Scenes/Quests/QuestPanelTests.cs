@@ -101,6 +101,26 @@ public sealed class QuestPanelTests
         Assert.True(game.Has<LocationPopupBehaviour>());
     }
 
+    /// <summary>No counter on the screen shows dust: the first of it says what it is for, and only the first.</summary>
+    [Fact]
+    public void TheFirstDustSaysWhatItIsFor()
+    {
+        using var game = new Playing();
+        game.Enter();
+        string use = LocalizationProvider.Translate("DUST_FIRST");
+        bool IsTold() => game.Host.Root.AllBelow<Label>().Exists(l => l.Text == use && l.Object.GetAbove<Group>() is { Alpha: 1 });
+        Gain(game, (int)MaterialIdEnum.DUST, 3);
+        Gain(game, (int)MaterialIdEnum.DUST, 9);
+        game.Run.RunUntil(IsTold);
+        game.Run.RunUntil(() => !IsTold());
+        Gain(game, (int)MaterialIdEnum.DUST, 1);
+        for (int i = 0; i < 20; i++)
+        {
+            game.Run.Run(.5);
+            Assert.False(IsTold());
+        }
+    }
+
     /// <summary>Nobody is stopped for a second thanks that nothing can double: it is paid once, as soon as the counters are seen.</summary>
     [Fact]
     public void TheSecondTaskIsThankedForInPassing()
