@@ -141,6 +141,7 @@ public sealed partial class SpiritSummoningPopupBehaviour
     {
         foreach (var item in _pages.SelectMany(static p => p))
             item.Init(OnBeginBoxOpen);
+        _placeInKiln.Text = KilnPlaces.Next(Model); // somebody may have moved in
     }
 
     // ---- an honour on the way

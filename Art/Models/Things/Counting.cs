@@ -15,32 +15,32 @@ internal static class Counting
     /// <summary>A slate with a dozen holes, and the studs that stand for a number in them.</summary>
     public static void Tally(MeshBuilder b, Palette palette) => b.Put(new(0, .12f, 0), new(-28, 0, 0), () =>
         {
-            b.Block(0, 0, 0, .86f, .08f, .66f, palette.Wood.Vary(.9f), .02f);
-            b.Block(0, .05f, 0, .78f, .05f, .58f, palette.Iron, .01f);
+            b.Block(0, 0, 0, .98f, .08f, .8f, palette.Wood.Vary(.9f), .02f);
+            b.Block(0, .05f, 0, .9f, .05f, .72f, palette.Iron, .01f);
         });
 
-    public static void Stud(MeshBuilder b, Palette palette) => b.Ball(Vector3.Zero, new Vector3(.075f, .06f, .075f), Brass);
+    public static void Stud(MeshBuilder b, Palette palette) => b.Ball(Vector3.Zero, new Vector3(.1f, .07f, .1f), Brass);
 
     public static IEnumerable<Vector3> Holes =>
         Enumerable
             .Range(0, 12)
             .Select(static i =>
                 new Vector3(0, .12f, 0)
-                + Vector3.Transform(new((i % 4 - 1.5f) * .185f, .11f, (1 - i / 4) * .18f), Engine.Space.Turn(-28, 0, 0))
+                + Vector3.Transform(new((i % 4 - 1.5f) * .215f, .11f, (1 - i / 4) * .225f), Engine.Space.Turn(-28, 0, 0))
             );
 
     /// <summary>Leans back, so that it is read from above.</summary>
     public static void Slate(MeshBuilder b, Palette palette, int studs) => b.Put(new(0, .12f, 0), new(-28, 0, 0), () =>
         {
-            b.Block(0, 0, 0, .86f, .08f, .62f, palette.Wood.Vary(.9f), .02f);
-            b.Block(0, .05f, 0, .76f, .05f, .52f, palette.Iron, .01f);
+            b.Block(0, 0, 0, .98f, .08f, .74f, palette.Wood.Vary(.9f), .02f);
+            b.Block(0, .05f, 0, .9f, .05f, .66f, palette.Iron, .01f);
             int rows = studs > 3 ? 2 : 1,
                 columns = studs / rows;
             for (int i = 0; i < studs; i++)
             {
-                float x = (i % columns - (columns - 1) * .5f) * .23f,
-                    z = (i / columns - (rows - 1) * .5f) * .23f;
-                b.Ball(new Vector3(x, .11f, z), new Vector3(.085f, .06f, .085f), Brass);
+                float x = (i % columns - (columns - 1) * .5f) * .28f,
+                    z = (i / columns - (rows - 1) * .5f) * .29f;
+                b.Ball(new Vector3(x, .11f, z), new Vector3(.12f, .07f, .12f), Brass);
             }
         });
 }

@@ -368,7 +368,7 @@ public sealed class HouseTests
         var popup = popups.Open(house);
         run.Run(1);
         if (house == typeof(PetPopupBehaviour))
-            run.Tap("8"); // the coat is chosen first
+            run.Tap("4"); // the coat is chosen first
         run.Run(.5);
         var price = popup.Object.AllBelow<ResourceBehaviour>().Find(static r => r.ItemVO.IsGem && r.Object.GetAbove<Button>() != null)!;
         int Lampstones() => model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM);

@@ -55,9 +55,8 @@ public class DelverDemonstration : Demonstration
         Run.Run(1);
         Tap("PET_SKIN_2");
         yield return "a coat of moss";
-        Run.Tap("120");
+        Run.Tap("60");
         Run.Run(1);
-        Tap("GUI010"); // so many are asked about
         yield return "wearing it";
         game.Presentation.PopupManager.CloseAll();
         Run.Run(2);

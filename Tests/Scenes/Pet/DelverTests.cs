@@ -145,11 +145,8 @@ public sealed class DelverTests
         foreach (bool isRich in new[] { false, true })
         {
             if (isRich)
-                model.MaterialsModel.AddMaterial((int)MaterialIdEnum.COINS, 120, MaterialsSourceTypeEnum.GIFT);
-            game.Run.Tap("120");
-            game.Run.Run(1);
-            if (isRich)
-                game.Run.Tap(LocalizationProvider.Translate("GUI010")); // so much is asked about
+                model.MaterialsModel.AddMaterial((int)MaterialIdEnum.COINS, 60, MaterialsSourceTypeEnum.GIFT);
+            game.Run.Tap("60");
             game.Run.Run(1);
             Assert.Equal(
                 (!isRich, isRich, isRich),
