@@ -34,7 +34,9 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
 
     /// <summary>Banners that were asked for; what nobody has seen when the player goes elsewhere is told at the next place.</summary>
     private readonly List<(string Sequence, SequenceData Data)> _asked = [];
-    private bool _knowsDust;
+
+    /// <summary>Null until the player's things are known.</summary>
+    private bool? _knowsDust;
 
     public QuestStepHolderBehaviour QuestStepHolder { get; set; } = null!;
     public BannerBehaviour Banner { get; set; } = null!;
@@ -77,11 +79,12 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         RegisterEvent<SpiritsModel.OnSpiritAddedEvent>(OnSpiritFound);
         RegisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeClaimRewardEvent>(OnPuzzleChestTaken);
         QuestStepHolder.Object.Active = true;
-        _knowsDust |= Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.DUST) > 0;
+        _knowsDust ??= HasDust;
         var untold = _asked.FindAll(static a => !BannerBehaviour.WasSeen(a.Data));
         _asked.Clear();
         foreach (var (sequence, data) in untold)
             Tell(sequence, data);
+        TellFirstDust(); // the board in the camp may have paid it
     }
 
     protected override void OnDisable()
@@ -110,11 +113,19 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
             QuestStepHolder.OnMaterialSpent(change.MaterialId);
         if (change.MaterialId == (int)MaterialIdEnum.FAME)
             QuestStepHolder.LookForNextPlace();
-        if (change.MaterialId == (int)MaterialIdEnum.DUST && !_knowsDust)
-        {
-            _knowsDust = true; // no counter on the screen says what it is for
-            Tell("MATERIAL_DUST", "DUST_FIRST", Resource.Dust.Icon);
-        }
+        if (change.MaterialId == (int)MaterialIdEnum.DUST)
+            TellFirstDust();
+    }
+
+    private static bool HasDust => Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.DUST) > 0;
+
+    /// <summary>No counter on the screen says what it is for.</summary>
+    private void TellFirstDust()
+    {
+        if (_knowsDust != false || !HasDust)
+            return;
+        _knowsDust = true;
+        Tell("MATERIAL_DUST", "DUST_FIRST", Resource.Dust.Icon);
     }
 
     private void OnAchievementProgressIncreased(AchievementsModel.OnAchievementIncreaseProgressEvent evt)

@@ -102,15 +102,19 @@ public sealed class QuestPanelTests
     }
 
     /// <summary>No counter on the screen shows dust: the first of it says what it is for, and only the first.</summary>
-    [Fact]
-    public void TheFirstDustSaysWhatItIsFor()
+    [Theory, InlineData(false), InlineData(true)]
+    public void TheFirstDustSaysWhatItIsFor(bool wasElsewhere)
     {
         using var game = new Playing();
         game.Enter();
         string use = LocalizationProvider.Translate("DUST_FIRST");
         bool IsTold() => game.Host.Root.AllBelow<Label>().Exists(l => l.Text == use && l.Object.GetAbove<Group>() is { Alpha: 1 });
+        var panel = game.Host.Root.AllBelow<InGameScreenQuestHolderBehaviour>(inactive: true)[0];
+        panel.Enabled = !wasElsewhere;
         Gain(game, (int)MaterialIdEnum.DUST, 3);
         Gain(game, (int)MaterialIdEnum.DUST, 9);
+        game.Run.Step(3);
+        panel.Enabled = true;
         game.Run.RunUntil(IsTold);
         game.Run.RunUntil(() => !IsTold());
         Gain(game, (int)MaterialIdEnum.DUST, 1);
