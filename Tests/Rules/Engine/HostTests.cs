@@ -47,16 +47,19 @@ public sealed class HostTests
     {
         using var run = new HeadlessHost { ExpectsErrors = true };
         var phases = new List<Phase>();
+        var answer = new TaskCompletionSource(); // comes only when somebody waits for it
         async Task Ask()
         {
-            await Task.Run(() => { });
+            await answer.Task;
             phases.Add(run.Host.Clock.Phase);
             throw new InvalidOperationException("nobody awaits this");
         }
         run.Host.On(Phase.Update, () =>
         {
-            if (run.Host.Clock.Frame == 1)
-                Ask().Forget();
+            if (run.Host.Clock.Frame != 1)
+                return;
+            Ask().Forget();
+            Task.Run(answer.SetResult);
         });
         run.RunUntil(() => run.Errors.Count > 0, 60); // other tests may keep the threads busy
         Assert.Equal([Phase.Continuations], phases);
