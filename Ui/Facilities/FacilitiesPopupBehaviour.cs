@@ -232,6 +232,8 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
     private IEnumerator<Wait> PlaceBought(FacilityId facilityId, FacilityBuildingSlotId slotId)
     {
         yield return Wait.Frame;
+        if (Model.FacilitySlotsModelReadOnly.FindFacilitySlot(slotId)?.FacilityDefinition != null)
+            yield break; // a hurried second tap
         if (!Do(new FacilitySlotPlaceFacilityInput(slotId, facilityId)))
             yield break;
         OnFacilityPlaced(slotId);

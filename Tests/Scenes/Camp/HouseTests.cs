@@ -139,7 +139,11 @@ public sealed class HouseTests
         play.Model.FacilitiesModel.AddFacility(new(5));
         play.Context.PopupManager.Close<ShopPopupBehaviour>();
         run.Run(1);
-        run.Shown(LocalizationProvider.Translate("FACILITY_PUT"));
+        var put = ((RectTransform)run.Shown(LocalizationProvider.Translate("FACILITY_PUT")).Transform).Center;
+        run.Tap(put);
+        run.Tap(put); // which logs nothing
+        run.Run(1);
+        Assert.Equal(5, play.Model.FacilitySlotsModelReadOnly.FindFacilitySlot(new(5))!.FacilityDefinition!.Id);
     }
 
     /// <summary>The window of the woodpile is lit as soon as a new place can be paid, also while one is in the camp.</summary>
