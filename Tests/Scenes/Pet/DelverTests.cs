@@ -162,12 +162,9 @@ public sealed class DelverTests
         Assert.Equal(20, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
     }
 
-    /// <summary>A notice hangs at the same place, and goes sooner.</summary>
-    [Fact]
-    public void ItsInvitationMakesRoomForANotice()
+    /// <returns>whether it offers its help now</returns>
+    private static Func<bool> Comes(Playing game)
     {
-        using var game = new Playing().Pretend();
-        game.Enter();
         var pet = new PetSessionData
         {
             Level = 1,
@@ -176,15 +173,24 @@ public sealed class DelverTests
             Skins = [new(new(1))],
         };
         BoardDemonstration.Push(game.Presentation.GameModelContext, "Pet:Activate", new PetActivateData(pet));
-        var notice = game.Host.Root.AllBelow<BannerBehaviour>().First().Get<Group>()!;
         string words = LocalizationProvider.Translate("PET_INVITES").Split('\n')[0];
-        bool Invites() => game.Host.Root.AllBelow<Label>().Exists(l => l.Text.StartsWith(words, StringComparison.Ordinal));
-        game.Run.RunUntil(Invites);
+        return () => game.Host.Root.AllBelow<Label>().Exists(l => l.Text.StartsWith(words, StringComparison.Ordinal));
+    }
+
+    /// <summary>A notice hangs at the same place, and goes sooner.</summary>
+    [Fact]
+    public void ItsInvitationMakesRoomForANotice()
+    {
+        using var game = new Playing().Pretend();
+        game.Enter();
+        var notice = game.Host.Root.AllBelow<BannerBehaviour>().First().Get<Group>()!;
+        var invites = Comes(game);
+        game.Run.RunUntil(invites);
         game.Presentation.EventAggregator.Trigger(new UiUnlockedEvent(UiLockNameEnum.map_button));
         game.Run.RunUntil(() => notice.Alpha == 1);
-        Assert.False(Invites());
+        Assert.False(invites());
         game.Run.RunUntil(() => notice.Alpha == 0);
-        game.Run.RunUntil(Invites, 2);
+        game.Run.RunUntil(invites, 2);
     }
 
     [Fact]
@@ -192,24 +198,15 @@ public sealed class DelverTests
     {
         using var game = new Playing().Pretend();
         game.Enter();
-        var pet = new PetSessionData
-        {
-            Level = 1,
-            PetName = "Bo",
-            ActivePetSkinDefinitionId = new(1),
-            Skins = [new(new(1))],
-        };
-        BoardDemonstration.Push(game.Presentation.GameModelContext, "Pet:Activate", new PetActivateData(pet));
-        string words = LocalizationProvider.Translate("PET_INVITES").Split('\n')[0];
-        bool Invites() => game.Host.Root.AllBelow<Label>().Exists(l => l.Text.StartsWith(words, StringComparison.Ordinal));
-        game.Run.RunUntil(Invites);
-        game.Run.RunUntil(() => !Invites(), 12);
+        var invites = Comes(game);
+        game.Run.RunUntil(invites);
+        game.Run.RunUntil(() => !invites(), 12);
         game.Presentation.LoadCamp();
         game.Run.RunUntil(() => game.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp, 30);
         game.Run.Run(1);
         game.Presentation.VisitLastLocation();
-        game.Run.RunUntil(Invites, 30);
-        game.Run.RunUntil(() => !Invites(), 12);
+        game.Run.RunUntil(invites, 30);
+        game.Run.RunUntil(() => !invites(), 12);
     }
 
     /// <summary>It can dig in one place at a time: whoever wakes it elsewhere pays nothing, and is told so.</summary>
