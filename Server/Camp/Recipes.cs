@@ -17,7 +17,7 @@ internal sealed class Recipes(GameDefinitions definitions)
         ("10 energy", "1 brass, 1 cut stone"),
         ("10 energy", "1 glass, 2 resin"),
         ("3 wool, 1 resin", "60 coins"),
-        ("1 clay, 1 glass", "20 energy, 10 coins"),
+        ("1 clay, 1 glass", "1 shard, 10 coins"),
         ("2 brass, 1 cut stone", "2 gems"),
         ("2 glass, 2 resin", "3 gems"),
         ("9 dust", "1 shard"),
@@ -32,7 +32,7 @@ internal sealed class Recipes(GameDefinitions definitions)
             .. Written.Select((r, i) => new Recipe(i + 1, Things.Read(definitions, r.Resources), Things.Read(definitions, r.Rewards))),
         ];
 
-    /// <summary>For somebody's first kettle: what Imke asks for in her letter, and lunch, which is short on the first evening.</summary>
+    /// <summary>For somebody's first kettle: what Imke asks for in her letter, and a shard, which wakes a lantern. Lunch is plentiful by then.</summary>
     public Recipe First => All[4];
 
     public static TimeSpan RestOf(LaboratorySlotId kettle) =>

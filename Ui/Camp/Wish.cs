@@ -42,8 +42,7 @@ public sealed record Wish(string House, string Icon, string NameKey, string Good
         var tank = model.EnergyTankModelReadOnly;
         int fame = model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME);
         if (
-            EnergyTankPopupBehaviour.HasSomebodyFor(model)
-            && !tank.HasAnyFreeSlot()
+            KilnPlaces.IsOneMissing(model)
             && model.Definitions.Get<EnergyTankSlotDefinition>().FirstOrDefault(s => !tank.HasSlot(s.Id)) is { } place
             && place.UnlockFame <= fame
         )

@@ -98,7 +98,7 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
 }
 
 /// <summary>
-/// What is always there, and before it whatever feeds somebody today; no more lunch than the box holds, and no shards without a lantern.
+/// What is always there, and before it whatever feeds somebody today; no lunch for lampstones without need, and no shards without a lantern.
 /// </summary>
 public sealed class BasicOfferContainerBehaviour(OfferCategoryEnum category) : ShopCategoryContainerBehaviourBase
 {
@@ -113,19 +113,17 @@ public sealed class BasicOfferContainerBehaviour(OfferCategoryEnum category) : S
                     static i => new Offer(Model.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId))
                 )
             )
-            .Where(static o => !IsCheaperToday(o))
-            .Where(static o =>
-                o.Contents.All(static i => i.IsShard ? Wakes(i) : !i.IsEnergy || i.Amount <= Model.EnergyBarModelReadOnly.GetCapacity())
-            );
+            .Where(static o => o.Contents.All(i => i.IsShard ? Wakes(i) : !i.IsEnergy || o.Pack is not PackShopDefinition || IsNeeded(i)));
 
-    /// <summary>While a few tallies buy as much today, nobody wants it for lampstones.</summary>
-    private static bool IsCheaperToday(Offer lunch) =>
-        lunch is { Pack: PackShopDefinition, Contents: [{ IsEnergy: true, Amount: var amount }] }
-        && OfToday(OfferCategoryEnum.DailyOffer)
-            .Any(o =>
+    /// <summary>Lampstones are for the box with room for it, and for whoever gets no lunch for tallies today.</summary>
+    private static bool IsNeeded(ItemVO lunch) =>
+        Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY) + lunch.Amount <= Model.EnergyBarModelReadOnly.GetCapacity()
+        && !OfToday(OfferCategoryEnum.DailyOffer)
+            .Any(static o =>
                 o.Price?.GetMaterialAmount((int)MaterialIdEnum.COINS) > 0
-                && o.Contents is [{ IsEnergy: true } one]
-                && one.Amount * o.Stock(Context) > amount
+                && Model.MaterialsModelReadOnly.HasEnough(o.Price.Value)
+                && o.Contents is [{ IsEnergy: true }]
+                && o.Stock(Context) > 0
             );
 
     /// <summary>A lantern that hangs in the ring by now.</summary>

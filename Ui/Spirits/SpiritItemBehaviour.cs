@@ -67,7 +67,7 @@ public sealed partial class SpiritItemBehaviour
             if (playPlaceSpiritAnimation)
                 _graph.Run("PlaceSpiritInput");
         }
-        else if (!HasEnoughFame || !tank.HasSlot(slot.Id) && !IsNext(tank))
+        else if (!HasEnoughFame || !tank.HasSlot(slot.Id) && !IsForSale(tank))
         {
             _fameText.Text = HasEnoughFame ? "" : $"{slot.UnlockFame}";
             _fame.Object.Active = !HasEnoughFame;
@@ -85,9 +85,10 @@ public sealed partial class SpiritItemBehaviour
 
     private bool HasEnoughFame => Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME) >= _slotDefinition!.UnlockFame;
 
-    /// <summary>Places are sold one after the other: nobody reads the price of a place for the fifth spirit before the second has come.</summary>
-    private bool IsNext(IReadOnlyEnergyTankModel tank) =>
-        Model.Definitions.Get<EnergyTankSlotDefinition>().First(s => !tank.HasSlot(s.Id)) == _slotDefinition;
+    /// <summary>Nobody reads the price of a place before there is somebody for it; then the next one is for sale.</summary>
+    private bool IsForSale(IReadOnlyEnergyTankModel tank) =>
+        KilnPlaces.IsOneMissing(Model)
+        && Model.Definitions.Get<EnergyTankSlotDefinition>().First(s => !tank.HasSlot(s.Id)) == _slotDefinition;
 
     // ---- a card of a list
 
@@ -134,7 +135,6 @@ public sealed partial class SpiritItemBehaviour
             && (
                 CurrentState == State.AddSpirit
                 || CurrentState == State.BuySlot
-                    && Model.SpiritsModelReadOnly.GetAll().Any(static s => s.Amount > 0)
                     && _slotDefinition!.CanBuyAndHasEnoughCoinsForPurchase(
                         Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)
                     )
@@ -164,7 +164,9 @@ public sealed partial class SpiritItemBehaviour
                 break;
             case State.Locked:
                 FloatingNotificationTextProvider.ShowText(
-                    HasEnoughFame ? "KILN_IN_TURN" : "KILN_WAITS",
+                    !HasEnoughFame ? "KILN_WAITS"
+                        : KilnPlaces.IsOneMissing(Model) ? "KILN_IN_TURN"
+                        : "KILN_NOT_YET",
                     WaitingTextTime,
                     _slotDefinition!.UnlockFame
                 );

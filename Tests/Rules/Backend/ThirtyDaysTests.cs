@@ -116,16 +116,16 @@ public sealed class ThirtyDaysTests
         }
     }
 
-    /// <summary>Imke's letter brings what the first kettle wants, however little lunch is left on the first evening.</summary>
+    /// <summary>Imke's letter brings what the first kettle wants, and a shard comes of it.</summary>
     [Fact]
-    public async Task TheFirstKettleGivesLunchForALetter()
+    public async Task TheFirstKettleGivesAShardForALetter()
     {
         await using var backend = new TestBackend { Clock = _time };
         await backend.Start();
         using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
         var kettle = client.Model.LaboratorySlotModelReadOnly.GetSlots()[0];
         Assert.Equal([(104, 1), (106, 1)], kettle.Resources.All.Select(static i => (i.Value, i.Amount)));
-        Assert.True(kettle.Rewards.GetMaterialAmount((int)MaterialIdEnum.ENERGY) > 0);
+        Assert.Contains(kettle.Rewards.All, static i => i.IsShard);
     }
 
     /// <summary>

@@ -309,8 +309,15 @@ public sealed class HouseTests
     }
 
     /// <summary>There is always something that tallies buy within ten minutes, and it makes sense.</summary>
-    [Theory, InlineData(20, 0, "", "WISH_LANTERN 40"), InlineData(20, 0, "0", "WISH_LANTERN 40"), InlineData(20, 0, "1", "WISH_PLACE 50")]
-    [InlineData(10, 90, "1 2 3 4 5", "WISH_LANTERN 40"), InlineData(90, 60, "1 2 3 4", "WISH_PLACE 150")]
+    /// <param name="spirits">in the places of the kiln from the first on; 0 leaves one empty, + waits for one</param>
+    [
+        Theory,
+        InlineData(20, 0, "", "WISH_LANTERN 40"),
+        InlineData(20, 0, "0", "WISH_LANTERN 40"),
+        InlineData(20, 0, "1", "WISH_LANTERN 40")
+    ]
+    [InlineData(20, 0, "1 +2", "WISH_PLACE 50"), InlineData(20, 0, "1 0 +2", "WISH_LANTERN 40")]
+    [InlineData(10, 90, "1 2 3 4 5 +6", "WISH_LANTERN 40"), InlineData(90, 60, "1 2 3 4 +5", "WISH_PLACE 150")]
     public void SomethingIsWorthSavingFor(int tallies, int goodWord, string spirits, string wish)
     {
         using var run = new HeadlessHost();
@@ -322,10 +329,14 @@ public sealed class HouseTests
             play.Model.QuestsModel.CreateQuest(new(quest), createFinished: true, addToModel: true);
         play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.COINS, tallies, MaterialsSourceTypeEnum.PICKUP);
         play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.FAME, goodWord, MaterialsSourceTypeEnum.PICKUP);
-        foreach (
-            var (spirit, place) in spirits.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static (s, i) => (int.Parse(s), i + 1))
-        )
+        foreach (var (i, token) in spirits.Split(' ', StringSplitOptions.RemoveEmptyEntries).Index())
         {
+            var (spirit, place) = (int.Parse(token), i + 1);
+            if (token.StartsWith('+'))
+            {
+                play.Model.SpiritsModel.AddSpirit(new(spirit), 1);
+                continue;
+            }
             play.Model.EnergyTankModel.BuySlot(place);
             if (spirit > 0)
                 play.Model.EnergyTankModel.AddSpiritToSlot(place, new(spirit));
@@ -372,7 +383,7 @@ public sealed class HouseTests
         var popup = popups.Open(house);
         run.Run(1);
         if (house == typeof(PetPopupBehaviour))
-            run.Tap("4"); // the coat is chosen first
+            run.Tap("1"); // the coat is chosen first
         run.Run(.5);
         var price = popup.Object.AllBelow<ResourceBehaviour>().Find(static r => r.ItemVO.IsGem && r.Object.GetAbove<Button>() != null)!;
         int Lampstones() => model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM);

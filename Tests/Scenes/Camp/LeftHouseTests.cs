@@ -38,7 +38,7 @@ public sealed class LeftHouseTests
             var (house, act, seen) in new (Type, Action, string)[]
             {
                 (typeof(SpiritSummoningPopupBehaviour), () => run.Tap("40"), "BOX_TIN_LANTERN"),
-                (typeof(EnergyTankPopupBehaviour), () => Named("kiln_place"), "FACILITY_NEW_PLACE"),
+                (typeof(EnergyTankPopupBehaviour), () => Named("kiln_place"), "KILN_ALL_SPIRITS"),
                 (
                     typeof(EnergyTankPopupBehaviour),
                     () =>
@@ -47,7 +47,7 @@ public sealed class LeftHouseTests
                         run.Run(.7);
                         Named("kiln_take_out");
                     },
-                    "FACILITY_NEW_PLACE"
+                    "KILN_ALL_SPIRITS"
                 ),
                 (typeof(FacilitiesCapacityPopupBehaviour), () => Named("woodpile_site"), "FACILITY_EMPTY"),
                 (typeof(FacilitiesCapacityPopupBehaviour), () => Key("FACILITY_PUT"), "FACILITY_LOG_STACK"),

@@ -34,7 +34,7 @@ public class ShopDemonstration : Demonstration
         var shop = popups.Open<ShopPopupBehaviour>();
         Run.Run(1);
         yield return "lunch";
-        Run.Tap("5");
+        Run.Tap("25");
         Run.Run(.7);
         yield return "received";
         Run.Run(2);

@@ -76,7 +76,7 @@ public sealed class ShopTests : IDisposable
         );
 
     [Theory]
-    [InlineData(Energy, 1, "Free, .Below10, 25, 5")]
+    [InlineData(Energy, 1, "Free, .Below10, 25")]
     [InlineData(OfferCategoryEnum.SpecialOffer, 1, "A promise, no money, A promise, no money, Free, Free, .Below10, .Tomorrow, 25")]
     [InlineData(DailyOffer, 1, "Free, Free, .Below10, .Tomorrow, 25")]
     [InlineData(Bazaar, 1, ""), InlineData(Bazaar, 5, "14, 14")]
@@ -127,19 +127,27 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(1, Asked());
     }
 
+    /// <summary>Only then does the wagon have lunch for lampstones.</summary>
+    private void BeHungryAndPoor()
+    {
+        _play.Model.MaterialsModel.RemoveMaterial(ENERGY, 55, MaterialsSourceTypeEnum.TILE);
+        _play.Model.MaterialsModel.RemoveMaterial(COINS, 30, MaterialsSourceTypeEnum.TILE);
+    }
+
     /// <summary>However fast somebody taps, and whenever they leave.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void AThingIsPaidOnceAndFliesToItsCounter(bool leavesAtOnce)
     {
+        BeHungryAndPoor();
         Open(Energy);
         var buy = ((RectTransform)_run.Shown("5").Transform).Center;
         _run.Tap(buy);
         _run.Tap(buy);
-        Assert.Equal((2, 100), (Amount(GEM), Amount(ENERGY)));
+        Assert.Equal((2, 45), (Amount(GEM), Amount(ENERGY)));
         if (leavesAtOnce)
             _play.Context.PopupManager.CloseAll();
         _run.Run(4);
-        Assert.Equal((2, 100, 1), (Amount(GEM), Amount(ENERGY), _play.Sent.Count(static s => s == "BasicShopOffer:Purchase")));
+        Assert.Equal((2, 45, 1), (Amount(GEM), Amount(ENERGY), _play.Sent.Count(static s => s == "BasicShopOffer:Purchase")));
         Assert.Equal(!leavesAtOnce, _play.Context.PopupManager.IsAnyVisibleInstance()); // the wagon
         Assert.False(Has<ShopPackReceivedPopupBehaviour>());
         Assert.Equal(0, _play.Context.Find<Ui.Markers.LootFloatManager>()!.OnTheWay((int)ENERGY));
@@ -167,6 +175,7 @@ public sealed class ShopTests : IDisposable
     public void LampstonesAreSpentAfterAQuestion(string answer, int left)
     {
         _play.Context.SettingsManager.SetPaymentGemConfirmationOn(true);
+        BeHungryAndPoor();
         Open(Energy);
         _run.Tap("5");
         _run.Run(.5);

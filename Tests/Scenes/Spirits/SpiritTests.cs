@@ -95,6 +95,7 @@ public sealed class SpiritTests : IDisposable
         _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.COINS, 500, Model.Materials.MaterialsSourceTypeEnum.QUEST);
         for (int slot = 1; slot <= bought; slot++)
             _play.Model.EnergyTankModel.BuySlot(slot);
+        Has([.. Enumerable.Repeat(3, bought + 1)]);
         int tallies = _play.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
         Open<EnergyTankPopupBehaviour>();
         Tap("kiln_place");
@@ -118,14 +119,15 @@ public sealed class SpiritTests : IDisposable
         Tap("kiln_place", .3);
         _run.Tap(((RectTransform)Cards(kiln).First().Transform).Center);
         _run.Run(1);
-        Assert.StartsWith("Spirit BuySlot", string.Join(' ', Cards(kiln).Select(static c => $"{c.CurrentState}")));
+        Assert.StartsWith("Spirit Locked", string.Join(' ', Cards(kiln).Select(static c => $"{c.CurrentState}")));
         Assert.Equal(1, _play.Model.EnergyTankModel.GetSlotsCount());
     }
 
-    /// <summary>The places from the first on: "3" holds that spirit, "-" was bought and is empty.</summary>
+    /// <summary>The places from the first on: "3" holds that spirit, "-" was bought and is empty, "+" waits for one.</summary>
     [Theory]
-    [InlineData(0, "", "BuySlot Locked")]
-    [InlineData(30, "3 - -", "Spirit AddSpirit FreeSlot BuySlot Locked")]
+    [InlineData(0, "", "Locked Locked"), InlineData(0, "+", "BuySlot Locked")]
+    [InlineData(30, "3 - - + +", "Spirit AddSpirit FreeSlot Locked Locked")]
+    [InlineData(30, "3 - - + + +", "Spirit AddSpirit FreeSlot BuySlot Locked")]
     [InlineData(0, "- 3 - -", "AddSpirit Spirit Locked")] // the lock counts more than what was bought
     public void PlacesSayWhatCanBeDone(int word, string bought, string states)
     {
@@ -133,6 +135,11 @@ public sealed class SpiritTests : IDisposable
         int slot = 0;
         foreach (string spirit in bought.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
+            if (spirit == "+")
+            {
+                Has(3);
+                continue;
+            }
             _play.Model.EnergyTankModel.BuySlot(++slot);
             if (spirit != "-")
                 _play.Model.EnergyTankModel.AddSpiritToSlot(slot, new(int.Parse(spirit)));
@@ -352,12 +359,11 @@ public sealed class SpiritTests : IDisposable
         Assert.Equal(EnergyTankPopupBehaviour.EnergyTankPopupTabEnum.COLLECTION, popup.Tab);
     }
 
-    /// <summary>A price that can be paid at last looks like it, whoever has brought the coins; it is marked for somebody who waits.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void APlaceIsNotTooDearAnyMoreOnceThereAreCoins(bool waits)
+    /// <summary>A price that can be paid at last looks like it, whoever has brought the coins, and is marked.</summary>
+    [Fact]
+    public void APlaceIsNotTooDearAnyMoreOnceThereAreCoins()
     {
-        if (waits)
-            Has(1);
+        Has(1);
         var popup = Open<EnergyTankPopupBehaviour>();
         var place = Cards(popup).First();
         bool IsTooDear() => place.Object.AllBelow<MultiMaterialBuyButtonBehaviour>()[0].Prices[0].TextLabel.Style.Color == Inks.TooDear;
@@ -365,7 +371,7 @@ public sealed class SpiritTests : IDisposable
         Assert.Equal((true, false), (IsTooDear(), IsMarked()));
         _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.COINS, 500, Model.Materials.MaterialsSourceTypeEnum.QUEST);
         _run.Run(.2);
-        Assert.Equal((false, waits), (IsTooDear(), IsMarked()));
+        Assert.Equal((false, true), (IsTooDear(), IsMarked()));
     }
 
     /// <summary>Developers drag a family to another place, and what they copy is what the rows of the collection hold.</summary>
