@@ -101,9 +101,10 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
         _doors.Color = Context.GameModelContext.Definitions.Get<SpiritBoxDefinition>(summoned.BoxDefinitionId.Id).MetalOf();
         _worth.Init(spirit);
         _placeText.Text = LocalizationProvider.Translate("SPIRIT_HELPS", KilnPlaces.Next(Context.GameModelContext));
-        bool isLesson = _isLesson = Context.TutorialManager.ActiveSequence != null; // it leads there itself
-        _kilnButton.Object.Active = !isLesson;
-        ((RectTransform)_takeButton.Transform).Set(isLesson ? Place.Bottom(20, 320, 78) : Place.BottomRight(34, 20, 286, 78));
+        _isLesson = Context.TutorialManager.ActiveSequence != null; // it leads to the kiln itself
+        bool hasOneWay = _isLesson || Context.GameModelContext.EnergyTankModelReadOnly.HasAnyFreeSlot();
+        _kilnButton.Object.Active = !hasOneWay;
+        ((RectTransform)_takeButton.Transform).Set(hasOneWay ? Place.Bottom(20, 320, 78) : Place.BottomRight(34, 20, 286, 78));
         Context.EventAggregator.Trigger(new TutorialSummoningSpiritClaimOpenedEvent());
         (_spirit, _onCloseCallback) = (summoned.SpiritId, summoned.Closed);
         _animGraphController.Stop();

@@ -291,8 +291,7 @@ public sealed class SpiritTests : IDisposable
 
     /// <summary>Into a free place, however often the button is tapped; where there is none, the places say what one costs.</summary>
     [Theory]
-    [InlineData("SPIRIT_TO_KILN", true), InlineData("SPIRIT_TO_KILN", false)]
-    [InlineData("SPIRIT_COME_IN", true), InlineData("SPIRIT_COME_IN", false)]
+    [InlineData("SPIRIT_TO_KILN", false), InlineData("SPIRIT_COME_IN", true), InlineData("SPIRIT_COME_IN", false)]
     public void WhoeverCameIsLedToTheKiln(string button, bool hasPlace)
     {
         Has(6);
