@@ -125,12 +125,16 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
             );
     }
 
+    /// <summary>An empty one, or one where less stands.</summary>
     private static bool HasPlaceFor(FacilityDefinition house)
     {
         var model = Context.GameModelContext;
         return model
             .FacilitySlotsModelReadOnly.GetAllSlots()
-            .Any(s => model.Definitions.GetFacilityBuildingSlotDefinition(s.DefinitionId)?.Type == house.Type);
+            .Any(s =>
+                model.Definitions.GetFacilityBuildingSlotDefinition(s.DefinitionId)?.Type == house.Type
+                && (s.FacilityDefinition == null || model.Definitions.GetFacilityDefinition(s.FacilityDefinition)!.Amount < house.Amount)
+            );
     }
 
     private void ShowPrice()

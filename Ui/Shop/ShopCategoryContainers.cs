@@ -94,6 +94,7 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
                 .Items.Select(static i => Model.Definitions.Get<PackDailyDefinition>(i.OfferDefinitionId))
                 .Where(p => p.OfferCategory == category)
                 .Select(static p => new Offer(p))
+                .Where(static o => !o.IsForLater(Context))
             : [];
 }
 

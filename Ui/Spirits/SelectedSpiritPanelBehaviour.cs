@@ -23,7 +23,8 @@ public sealed class SelectedSpiritPanelBehaviour : ThornEngineBehavior<Presentat
     private SpiritInfoPanelBehaviour _spiritInfoPanel = null!;
     private Image _card = null!;
     private Button _confirmButton = null!,
-        _removeButton = null!;
+        _removeButton = null!,
+        _takeOutButton = null!;
     private SpiritInfoTypeEnum _spiritInfoTypeEnum;
     private bool _showConfirmButton,
         _noSpiritAvailable;
@@ -63,8 +64,8 @@ public sealed class SelectedSpiritPanelBehaviour : ThornEngineBehavior<Presentat
         {
             _spiritInfoPanel = SpiritInfoPanelBehaviour.Build(s, Place.Top(28, 260, 280));
             _confirmButton = s.Brass("KILN_DUST_IT", Place.Bottom(20, 256, 72), static () => { }).Named("kiln_dust");
-            _removeButton = s.Close(Place.Corner(System.Numerics.Vector2.One, new(14, 14), new(56, 56)), static () => { })
-                .Named("kiln_take_out");
+            _removeButton = s.Close(Place.Corner(System.Numerics.Vector2.One, new(14, 14), new(56, 56)), static () => { });
+            _takeOutButton = s.Brass("KILN_TAKE_OUT", Place.Bottom(20, 256, 72), static () => { }).Named("kiln_take_out");
         }).Object;
         var picture = _spiritInfoPanel.SpiritImage.Object;
         _mainStateMachine.MainStates.AddRange([
@@ -91,6 +92,7 @@ public sealed class SelectedSpiritPanelBehaviour : ThornEngineBehavior<Presentat
         _showConfirmButton = showConfirmButton;
         _confirmButton.SetClick(onSpiritConfirmed);
         _removeButton.SetClick(onSpiritRemoved);
+        _takeOutButton.SetClick(onSpiritRemoved); // in words: a cross there would only close the card
         Hold(spiritId);
     }
 
@@ -103,8 +105,8 @@ public sealed class SelectedSpiritPanelBehaviour : ThornEngineBehavior<Presentat
         SpiritId = spirit;
         if (spirit != null)
             _spiritInfoPanel.Init(spirit, _spiritInfoTypeEnum);
-        _confirmButton.Object.Active = _showConfirmButton;
-        ((RectTransform)_spiritInfoPanel.Transform).Set(Place.Top(_showConfirmButton ? 28 : 64, 260, 280));
+        _confirmButton.Object.Active = _removeButton.Object.Active = _showConfirmButton;
+        _takeOutButton.Object.Active = !_showConfirmButton;
         _card.Color = spirit == null ? Inks.White : Inks.Leads;
         _mainStateMachine.SetState(
             _noSpiritAvailable ? StateNoSpiritsAvailable

@@ -1,4 +1,5 @@
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model;
@@ -71,6 +72,7 @@ public sealed partial class SpiritItemBehaviour
         {
             _fameText.Text = HasEnoughFame ? "" : $"{slot.UnlockFame}";
             _fame.Object.Active = !HasEnoughFame;
+            _whyLocked.Text = !HasEnoughFame ? "" : LocalizationProvider.Translate(IsNext(tank) ? "KILN_NEXT" : "KILN_LATER");
             SetState(State.Locked);
         }
         else if (!tank.HasSlot(slot.Id))
@@ -86,9 +88,10 @@ public sealed partial class SpiritItemBehaviour
     private bool HasEnoughFame => Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME) >= _slotDefinition!.UnlockFame;
 
     /// <summary>Nobody reads the price of a place before there is somebody for it; then the next one is for sale.</summary>
-    private bool IsForSale(IReadOnlyEnergyTankModel tank) =>
-        KilnPlaces.IsOneMissing(Model)
-        && Model.Definitions.Get<EnergyTankSlotDefinition>().First(s => !tank.HasSlot(s.Id)) == _slotDefinition;
+    private bool IsForSale(IReadOnlyEnergyTankModel tank) => KilnPlaces.IsOneMissing(Model) && IsNext(tank);
+
+    private bool IsNext(IReadOnlyEnergyTankModel tank) =>
+        Model.Definitions.Get<EnergyTankSlotDefinition>().First(s => !tank.HasSlot(s.Id)) == _slotDefinition;
 
     // ---- a card of a list
 

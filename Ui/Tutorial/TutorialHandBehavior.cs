@@ -27,11 +27,15 @@ public sealed class TutorialHandBehavior : Component
     private const float StrokeTime = 1.2f,
         Poke = 10;
 
+    /// <summary>After so many seconds in one place it lets what lies under it be read.</summary>
+    private const float Fades = 3;
+
     /// <summary>As much of the hand as must be seen.</summary>
     private const float Length = 170;
 
     private bool _isDragging;
-    private float _time;
+    private float _time,
+        _restsFor;
     private Vector2 _startPosition,
         _endPosition;
 
@@ -147,7 +151,12 @@ public sealed class TutorialHandBehavior : Component
         AdditionalImage.Rect.Set(Place.Center(size.X, size.Y, offset.X, offset.Y));
     }
 
-    public void ShowHand() => Object.Active = true;
+    public void ShowHand()
+    {
+        if (!Object.Active)
+            _restsFor = 0;
+        Object.Active = true;
+    }
 
     public void HideHand()
     {
@@ -155,11 +164,18 @@ public sealed class TutorialHandBehavior : Component
         Object.Active = false;
     }
 
-    private void MoveTo(Vector2 screen) => Transform.Position = new(screen, 0);
+    private void MoveTo(Vector2 screen)
+    {
+        if (Vector2.DistanceSquared(Transform.Position.AsVector2(), screen) > 1)
+            _restsFor = 0;
+        Transform.Position = new(screen, 0);
+    }
 
     protected override void Update()
     {
         Holder.AnchoredPosition = Vector2.Zero;
+        _restsFor += Host.Clock.Delta;
+        HandGraphicsHolder.Get<Image>()!.Alpha = 1 - .65f * Math.Clamp(_restsFor - Fades, 0, 1);
         if (!_isDragging)
         {
             // it taps in the air, a little way back from where it points

@@ -76,9 +76,9 @@ public sealed class ShopTests : IDisposable
         );
 
     [Theory]
-    [InlineData(Energy, 1, "Free, .Below10, 25")]
-    [InlineData(OfferCategoryEnum.SpecialOffer, 1, "A promise, no money, A promise, no money, Free, Free, .Below10, .Tomorrow, 25")]
-    [InlineData(DailyOffer, 1, "Free, Free, .Below10, .Tomorrow, 25")]
+    [InlineData(Energy, 1, "Free, 25")]
+    [InlineData(OfferCategoryEnum.SpecialOffer, 1, "A promise, no money, A promise, no money, Free, Free, .Tomorrow, 25")]
+    [InlineData(DailyOffer, 1, "Free, Free, .Tomorrow, 25")]
     [InlineData(Bazaar, 1, ""), InlineData(Bazaar, 5, "14, 14")]
     [InlineData(Regeneration, 8, "40, 110, .From level 11")]
     public void PlatesSayWhatAThingCostsOrWhyItCannotBeHad(OfferCategoryEnum category, int level, string plates)
@@ -189,12 +189,11 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void SomeThingsCostNothing()
     {
+        _play.Model.MaterialsModel.RemoveMaterial(ENERGY, 51, MaterialsSourceTypeEnum.TILE);
         var shop = Open(DailyOffer);
         Tap("GUI135");
         _run.Run(4);
         Assert.Equal(60, Amount(COINS));
-        _play.Model.MaterialsModel.RemoveMaterial(ENERGY, 51, MaterialsSourceTypeEnum.TILE);
-        _run.Step(2);
         Tap("SHOP_WATCH");
         _run.RunUntil(Has<ShopPackReceivedPopupBehaviour>, 20);
         _run.Run(4);
@@ -257,7 +256,7 @@ public sealed class ShopTests : IDisposable
         Assert.Contains("DailyOffer:Refresh", _play.Sent);
         ShopDemonstration.Load(_play.Model);
         _run.Step(3);
-        Assert.Equal(5, shop.Object.AllBelow<OfferItemBehaviour>().Count);
+        Assert.Equal(4, shop.Object.AllBelow<OfferItemBehaviour>().Count);
     }
 
     [Fact]

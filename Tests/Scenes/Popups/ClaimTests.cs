@@ -64,7 +64,7 @@ public sealed class ClaimTests
         var model = play.Presentation.GameModelContext;
         int Has(MaterialIdEnum material) => model.MaterialsModelReadOnly.GetMaterialAmount(material);
         Assert.Equal(
-            (3, 0, 40, 1),
+            (3, 0, 40, 6),
             (model.PlayerModelReadOnly.Level, Has(MaterialIdEnum.XP), Has(MaterialIdEnum.COINS), Has(MaterialIdEnum.GEM))
         );
         Assert.True(play.Presentation.IngameManager.IsUIVisible());
