@@ -125,16 +125,25 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
             );
     }
 
-    /// <summary>An empty one, or one where less stands.</summary>
+    /// <summary>An empty one, or one where less stands; but not for what lies in store already.</summary>
     private static bool HasPlaceFor(FacilityDefinition house)
     {
         var model = Context.GameModelContext;
-        return model
+        int places = model
             .FacilitySlotsModelReadOnly.GetAllSlots()
-            .Any(s =>
+            .Count(s =>
                 model.Definitions.GetFacilityBuildingSlotDefinition(s.DefinitionId)?.Type == house.Type
                 && (s.FacilityDefinition == null || model.Definitions.GetFacilityDefinition(s.FacilityDefinition)!.Amount < house.Amount)
             );
+        int stored = model
+            .FacilitiesModelReadOnly.GetAllFacilities()
+            .Where(f =>
+                model.Definitions.GetFacilityDefinition(f.DefinitionId) is { } other
+                && other.Type == house.Type
+                && other.Amount >= house.Amount
+            )
+            .Sum(static f => f.Amount);
+        return places > stored;
     }
 
     private void ShowPrice()

@@ -2,6 +2,7 @@ using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World;
@@ -23,6 +24,7 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
     protected static IReadOnlyShopModel Shop => Context.GameModelContext.ShopModelReadOnly;
 
     public abstract IEnumerable<Offer> Offers { get; }
+    protected Offer[] LaidOut { get; private set; } = [];
 
     internal static ShopCategoryContainerBehaviourBase Of(OfferCategoryEnum category) =>
         category switch
@@ -64,11 +66,11 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
         Context.MainContext.ThornBackend.SendNow();
     }
 
-    private void CreatePacks()
+    protected void CreatePacks()
     {
         Object.DestroyChildren();
         _laidOutAt = Host.Clock.Time;
-        var offers = Offers.ToArray();
+        var offers = LaidOut = [.. Offers];
         bool isSmall =
             offers.Length > MostTallCards
             || Array.Exists(offers, static o =>
@@ -103,6 +105,25 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
 /// </summary>
 public sealed class BasicOfferContainerBehaviour(OfferCategoryEnum category) : ShopCategoryContainerBehaviourBase
 {
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        UnregisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+    }
+
+    /// <summary>A purchase may fill the box, or take the last tallies.</summary>
+    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent _)
+    {
+        if (!Offers.SequenceEqual(LaidOut))
+            CreatePacks();
+    }
+
     public override IEnumerable<Offer> Offers =>
         (
             category == OfferCategoryEnum.Energy

@@ -29,6 +29,8 @@ public sealed class SelectedSpiritPanelBehaviour : ThornEngineBehavior<Presentat
     private bool _showConfirmButton,
         _noSpiritAvailable;
 
+    private SpiritId? _livesHere;
+
     /// <summary>Null while nobody is chosen.</summary>
     public SpiritId? SpiritId { get; private set; }
     public RectTransform InfoPanel => _spiritInfoPanel.SpiritImage.Rect;
@@ -90,6 +92,7 @@ public sealed class SelectedSpiritPanelBehaviour : ThornEngineBehavior<Presentat
         _spiritInfoTypeEnum = spiritInfoTypeEnum;
         _noSpiritAvailable = noSpiritAvailable;
         _showConfirmButton = showConfirmButton;
+        _livesHere = spiritId;
         _confirmButton.SetClick(onSpiritConfirmed);
         _removeButton.SetClick(onSpiritRemoved);
         _takeOutButton.SetClick(onSpiritRemoved); // in words: a cross there would only close the card
@@ -107,6 +110,7 @@ public sealed class SelectedSpiritPanelBehaviour : ThornEngineBehavior<Presentat
             _spiritInfoPanel.Init(spirit, _spiritInfoTypeEnum);
         _confirmButton.Object.Active = _removeButton.Object.Active = _showConfirmButton;
         _takeOutButton.Object.Active = !_showConfirmButton;
+        _takeOutButton.Says(spirit == _livesHere ? "KILN_TAKE_OUT" : "KILN_NOT_THEM"); // who was only chosen is not in it yet
         _card.Color = spirit == null ? Inks.White : Inks.Leads;
         _mainStateMachine.SetState(
             _noSpiritAvailable ? StateNoSpiritsAvailable

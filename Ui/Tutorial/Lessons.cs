@@ -70,7 +70,8 @@ internal static class Lessons
                         SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_ANY_BOUGHT,
                         SpiritPlaceStatusCondition = SpiritPlaceStatusConditionEnum.IS_NONE_PLACED,
                         MaterialConditions = [new(MaterialIdEnum.COINS, 10)],
-                        AlsoNeeds = static game => game.GetReadOnly<IReadOnlyEnergyTankModel>()!.GetSlotsCount() == 0,
+                        AlsoNeeds = static game =>
+                            HasSomebodyWaiting(game) && game.GetReadOnly<IReadOnlyEnergyTankModel>()!.GetSlotsCount() == 0,
                     }
                 ),
                 [ToTheKiln, [WaitFor("kiln_place")], Tap(Button("kiln_place")), Learnt] // somebody moves in by themselves
@@ -84,6 +85,7 @@ internal static class Lessons
                         SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_ANY_BOUGHT,
                         SpiritPlaceStatusCondition = SpiritPlaceStatusConditionEnum.IS_NONE_PLACED,
                         SpiritSlotStatusCondition = SpiritSlotStatusConditionEnum.IS_ANY_EMPTY,
+                        AlsoNeeds = HasSomebodyWaiting,
                     }
                 ),
                 [ToTheKiln, .. IntoTheKiln]
@@ -217,6 +219,10 @@ internal static class Lessons
             Tap(Button("well_store")),
             Learnt,
         ];
+
+    /// <summary>Whoever came first may be dust by now, and the kiln has no place for nobody.</summary>
+    private static bool HasSomebodyWaiting(IGameModelContext game) =>
+        game.GetReadOnly<IReadOnlySpiritsModel>()!.GetAll().Any(static s => s.Amount > 0);
 
     private static bool HasNoWell(IGameModelContext game) => game.GetReadOnly<IReadOnlyFacilitySlotsModel>()!.GetAllSlots().Count == 0;
 

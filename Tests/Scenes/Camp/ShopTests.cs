@@ -134,6 +134,19 @@ public sealed class ShopTests : IDisposable
         _play.Model.MaterialsModel.RemoveMaterial(COINS, 30, MaterialsSourceTypeEnum.TILE);
     }
 
+    /// <summary>A purchase that fills the box takes away what has no room any more; the last tallies bring lunch for lampstones.</summary>
+    [Theory, InlineData(0, "5", "Free, 25, 2"), InlineData(30, "25", "Free, 25, 2, 5")]
+    public void TheShelfKeepsUpWithWhatIsBought(int tallies, string bought, string plates)
+    {
+        BeHungryAndPoor();
+        _play.Model.MaterialsModel.RemoveMaterial(COINS, 20, MaterialsSourceTypeEnum.TILE);
+        _play.Model.MaterialsModel.AddMaterial(COINS, tallies, MaterialsSourceTypeEnum.GIFT);
+        var shop = Open(Energy);
+        _run.Tap(bought);
+        _run.Run(4);
+        Assert.Equal(plates, Plates(shop));
+    }
+
     /// <summary>However fast somebody taps, and whenever they leave.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void AThingIsPaidOnceAndFliesToItsCounter(bool leavesAtOnce)
@@ -151,6 +164,23 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(!leavesAtOnce, _play.Context.PopupManager.IsAnyVisibleInstance()); // the wagon
         Assert.False(Has<ShopPackReceivedPopupBehaviour>());
         Assert.Equal(0, _play.Context.Find<Ui.Markers.LootFloatManager>()!.OnTheWay((int)ENERGY));
+    }
+
+    /// <summary>One place is for one bucket, wherever that one is; something better may still take it.</summary>
+    [Fact]
+    public void ASecondBucketNeedsAPlaceOfItsOwn()
+    {
+        while (_play.Model.PlayerModel.Level < 8)
+            _play.Model.PlayerModel.IncrementLevel();
+        string needs = LocalizationProvider.Translate("OFFER_NEEDS_PLACE");
+        int Without(ShopPopupBehaviour shop) => shop.Object.AllBelow<Label>().Count(l => l.Text == needs);
+        Assert.Equal(2, Without(Open(Regeneration))); // bucket and windlass
+        _play.Model.FacilitySlotsModel.UnlockSlot(new(1), _play.Model.ServerTime);
+        var shop = Open(Regeneration);
+        Assert.Equal(0, Without(shop));
+        _run.Tap("40");
+        _run.Run(4);
+        Assert.Equal(1, Without(shop));
     }
 
     /// <summary>The wagon stays open for a moment, so that what was bought is seen.</summary>

@@ -152,6 +152,24 @@ public sealed class SpiritTests : IDisposable
         _run.Shown("Good word: 330. Quests and stars bring it.");
     }
 
+    /// <summary>Only who lives in the kiln can be taken out of it.</summary>
+    [Theory, InlineData(true, "KILN_TAKE_OUT"), InlineData(false, "KILN_NOT_THEM")]
+    public void WhoWasOnlyChosenIsNotInTheKilnYet(bool livesThere, string button)
+    {
+        Has(6);
+        _play.Model.EnergyTankModel.BuySlot(1);
+        if (livesThere)
+            _play.Model.EnergyTankModel.AddSpiritToSlot(1, new(1));
+        var kiln = Open<EnergyTankPopupBehaviour>();
+        _run.Tap(((RectTransform)Cards(kiln).First().Transform).Center);
+        _run.Run(1.3);
+        if (!livesThere)
+            Tap("kiln_spirit");
+        _run.Shown(LocalizationProvider.Translate(button));
+        Tap("kiln_take_out");
+        _run.Shown(LocalizationProvider.Translate("KILN_CHOOSE"));
+    }
+
     /// <summary>The counters show first what would be, then what is; and nothing is changed that was not meant.</summary>
     [Fact]
     public void WhoMovesInIsSeenInTheLunch()

@@ -334,6 +334,28 @@ public sealed class FirstLessonTests
         Assert.Equal(60, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
     }
 
+    /// <summary>Whoever came first is dust again: the hand waits for the next one, and does not show what is not for sale.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void NobodyIsLedToTheKilnForWhomIsGone(bool hasPlace)
+    {
+        using var play = new Playing(content: RichYard.Build("60 energy, 30 coins"));
+        play.Enter();
+        var model = play.Presentation.GameModelContext;
+        model.SpiritsModel.AddSpirit(new(1), 1);
+        if (hasPlace)
+            model.EnergyTankModel.BuySlot(1);
+        model.SpiritsModel.RemoveSpirit(new(1), 1);
+        play.Presentation.LoadCamp();
+        play.Run.RunUntil(() => play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp, 20);
+        play.Run.Run(5);
+        Assert.False(Lessons(play).IsTutorialActive());
+        model.SpiritsModel.AddSpirit(new(1), 1);
+        play.Presentation.PopupManager.Open<SettingsPopupBehaviour>();
+        play.Run.Run(1);
+        play.Presentation.PopupManager.CloseAll();
+        play.Run.RunUntil(() => Lessons(play).IsTutorialActive("first_place"), 10);
+    }
+
     /// <summary>The hand shows all spirits, and any of them may be the first in the kiln.</summary>
     [Fact]
     public void TheFirstSpiritInTheKilnIsThePlayersChoice()
