@@ -35,7 +35,7 @@ internal static class Lessons
                     AlsoNeeds = static game => game.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Sum(static i => i.CurrentProgress) == 0,
                 },
                 [
-                    Point(Stone("stone5x1"), HandDirection.Left),
+                    Point(Stone("stone5x1"), HandDirection.Left, isDark: false, isAdvice: true),
                     Say("LESSON_FIRST_STONE", "icons/maud", BubblePositionEnum.TOP_CENTER),
                     Until<MapIslandData.MapProgressChangedEvent>(),
                     Count, // any stone
@@ -144,9 +144,15 @@ internal static class Lessons
 
     private static ReferencableTutorialObject Button(string name) => new(InteractionFilterType.CustomWithoutFallback, "", new(name, name));
 
-    private static TutorialActionHighlightObject Point(ReferencableTutorialObject at, HandDirection from, bool isDark = true) =>
+    private static TutorialActionHighlightObject Point(
+        ReferencableTutorialObject at,
+        HandDirection from,
+        bool isDark = true,
+        bool isAdvice = false
+    ) =>
         new()
         {
+            IsAdvice = isAdvice,
             ObjectToHighlight = at,
             HandDirection = from,
             ShowDelay = isDark ? .4f : 1.3f,

@@ -23,13 +23,16 @@ public sealed class TutorialClickableMaskBehavior : Component
     private RectTransform _rect = null!;
     private Image _ring = null!;
 
+    /// <summary>Whether the lesson only advises: whatever else is tapped is as good.</summary>
+    public bool IsAdvice { get; set; }
+
     /// <summary>Else they go through everywhere.</summary>
     public bool TakesTaps
     {
         set
         {
             foreach (var image in _maskImages)
-                image.Catches = value;
+                image.Catches = value && !IsAdvice;
         }
     }
 

@@ -77,6 +77,19 @@ public sealed class FirstLessonTests
         Assert.Equal((true, false), (IsLearnt(again), IsTaught(again)));
     }
 
+    /// <summary>The hand only advises: whoever digs the stone beside it has learnt as much.</summary>
+    [Fact]
+    public void AnotherStoneIsAsGood()
+    {
+        using var play = BeginLesson(ContentSources.Built);
+        var place = play.Presentation.LocationInitializerManagerBehaviour!;
+        var stone = place.Model!.GetTileSessionData(new("stone4x1"))!;
+        var at = place.Camera.ToScreen(place.Model.GetPositionWorld(new("stone4x1")) + new Vector3(0, .4f, 0));
+        play.Run.Tap(new Vector2(at.X, at.Y));
+        play.Run.RunUntil(() => stone.IsDestroyed);
+        play.Run.RunUntil(() => IsLearnt(play), 2);
+    }
+
     /// <summary>
     /// Whatever the player does instead, the rest of the game is free. The lesson comes back at another visit; who has left it twice has
     /// seen enough.

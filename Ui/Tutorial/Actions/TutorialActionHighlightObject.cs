@@ -37,6 +37,9 @@ public sealed class TutorialActionHighlightObject : TutorialActionBehaviourBase
     /// <summary>Seconds before the hand comes.</summary>
     public float ShowDelay { get; set; }
     public bool IsMaskInvisible { get; set; }
+
+    /// <summary>The player may as well do the same elsewhere.</summary>
+    public bool IsAdvice { get; set; }
     public string? AdditionalSprite { get; set; }
     public Vector2 AdditionalSpriteSize { get; set; } = new(120);
     public Vector2 AdditionalSpriteOffset { get; set; }
@@ -117,6 +120,7 @@ public sealed class TutorialActionHighlightObject : TutorialActionBehaviourBase
         {
             mask.SetMask(_target);
             mask.SetInvisible(IsMaskInvisible);
+            mask.IsAdvice = IsAdvice;
         }
         else
             mask.HideMask();
