@@ -117,7 +117,7 @@ public sealed class ClaimTests
         play.Presentation.GameModelContext.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 15, MaterialsSourceTypeEnum.PICKUP);
         play.Run.Run(.1);
         play.Presentation.VisitLastLocation();
-        HearOfLevel(play, "20 Tallies");
+        HearOfLevel(play, "5 Lunch, 20 Tallies");
         play.Run.Run(4);
         Assert.Equal(0, play.Host.Root.AllBelow<BannerBehaviour>()[0].Get<Group>()!.Alpha);
     }
