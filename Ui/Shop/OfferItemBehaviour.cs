@@ -126,7 +126,7 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
     }
 
     /// <summary>An empty one, or one where less stands; but not for what lies in store already.</summary>
-    private static bool HasPlaceFor(FacilityDefinition house)
+    internal static bool HasPlaceFor(FacilityDefinition house)
     {
         var model = Context.GameModelContext;
         int places = model

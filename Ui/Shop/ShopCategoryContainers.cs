@@ -171,7 +171,7 @@ public sealed class SpecialOfferContainerBehaviour : ShopCategoryContainerBehavi
             .Concat(OfToday(OfferCategoryEnum.DailyOffer));
 }
 
-/// <summary>Buildings: all that the player may have by now, and the next.</summary>
+/// <summary>Buildings: all that the player may have by now, and the next; where every place is taken, only what would be better there.</summary>
 public sealed class FacilityOfferContainerBehaviour(FacilityTypeEnum type) : ShopCategoryContainerBehaviourBase
 {
     private const int MostLocked = 1;
@@ -182,12 +182,17 @@ public sealed class FacilityOfferContainerBehaviour(FacilityTypeEnum type) : Sho
         {
             int level = Model.PlayerModelReadOnly.Level,
                 locked = 0;
-            return Model
+            var all = Model
                 .Definitions.GetFacilityDefinitions(type)
                 .Where(static f => f.IsVisibleInShop)
                 .OrderBy(static f => f.FromLevel)
                 .Where(f => f.FromLevel <= level || locked++ < MostLocked)
-                .Select(static f => new Offer(f));
+                .ToArray();
+            bool hasPlaces = Model
+                .FacilitySlotsModelReadOnly.GetAllSlots()
+                .Any(s => Model.Definitions.GetFacilityBuildingSlotDefinition(s.DefinitionId)?.Type == type);
+            var useful = hasPlaces ? Array.FindAll(all, f => f.FromLevel > level || OfferItemBehaviour.HasPlaceFor(f)) : all;
+            return (useful.Length > 0 ? useful : all).Select(static f => new Offer(f));
         }
     }
 }

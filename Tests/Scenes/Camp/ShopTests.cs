@@ -181,6 +181,9 @@ public sealed class ShopTests : IDisposable
         _run.Tap("40");
         _run.Run(4);
         Assert.Equal(1, Without(shop));
+        _play.Context.PopupManager.CloseAll();
+        _run.Run(1);
+        Assert.Equal("110, .From level 11", Plates(Open(Regeneration)));
     }
 
     /// <summary>The wagon stays open for a moment, so that what was bought is seen.</summary>
