@@ -26,7 +26,7 @@ public sealed class PetShopItemData(PetSkinDefinition definition, Action<PetShop
     internal PetShopItemBehaviour? Item { get; set; }
 }
 
-/// <summary>One coat. What it costs stands on the button that buys it; the one to wear it comes when it is chosen.</summary>
+/// <summary>One coat. What it costs stands on the button that buys it; one that was bought has a button to wear it.</summary>
 public sealed class PetShopItemBehaviour : ThornEngineBehavior<PresentationContext>, ILayoutElementInitiator<PetShopItemData>
 {
     public const float Width = 200,
@@ -90,7 +90,7 @@ public sealed class PetShopItemBehaviour : ThornEngineBehavior<PresentationConte
         _activeGlowImage.Object.Active = _activeHolder.Object.Active = isActive;
         _selectedGlowImage.Object.Active = isSelected;
         _petSkinImage.Color = hasSkin ? PurchasedColor : NonPurchasedColor;
-        _activateButton.Object.Active = hasSkin && isSelected && !isActive;
+        _activateButton.Object.Active = hasSkin && !isActive;
         _buyButton.Object.Active = !hasSkin;
         if (animate && isSelected)
             _animGraphController.Run("OnSelectedEvent");

@@ -175,7 +175,7 @@ public sealed class TutorialHandBehavior : Component
     {
         Holder.AnchoredPosition = Vector2.Zero;
         _restsFor += Host.Clock.Delta;
-        HandGraphicsHolder.Get<Image>()!.Alpha = 1 - .65f * Math.Clamp(_restsFor - Fades, 0, 1);
+        HandGraphicsHolder.Get<Image>()!.Alpha = 1 - .5f * Math.Clamp(_restsFor - Fades, 0, 1);
         if (!_isDragging)
         {
             // it taps in the air, a little way back from where it points
