@@ -24,6 +24,10 @@ public sealed class ShopPopupBehaviour : HousePopup
 {
     private const float TabEvery = 62,
         TallTabEvery = 73;
+
+    /// <summary>Less than the cheaper half of the camp costs.</summary>
+    private const int FewLampstones = 6,
+        FewTallies = 60;
     private static readonly Vector2 Room = new(980, 548),
         TallRoom = new(664, 968);
 
@@ -188,10 +192,7 @@ public sealed class ShopPopupBehaviour : HousePopup
         foreach (var config in _categoryConfigs)
         {
             bool isOpen =
-                config.Category == OfferCategoryEnum.SpecialOffer
-                    ? HasSpecialOffer
-                    : (config.Category != OfferCategoryEnum.Bazaar || ShopCategoryContainerBehaviourBase.FindsAskedFor.Any())
-                        && (config.UiLock == UiLockNameEnum.none || Context.UiLockManager.IsUnlocked(config.UiLock));
+                IsUseful(config.Category) && (config.UiLock == UiLockNameEnum.none || Context.UiLockManager.IsUnlocked(config.UiLock));
             bool isAsked = config.Category == asked;
             config.Button.Init(_ => OpenCategory(config.Category), isAsked || _onFacilityBought == null && isOpen);
             if (!config.Button.Object.Active)
@@ -200,6 +201,20 @@ public sealed class ShopPopupBehaviour : HousePopup
             at++;
         }
     }
+
+    private static bool IsUseful(OfferCategoryEnum category) =>
+        category switch
+        {
+            OfferCategoryEnum.SpecialOffer => HasSpecialOffer,
+            OfferCategoryEnum.Bazaar => ShopCategoryContainerBehaviourBase.FindsAskedFor.Any(),
+            OfferCategoryEnum.Gems => IsShortOf(MaterialIdEnum.GEM, FewLampstones),
+            OfferCategoryEnum.Coins => IsShortOf(MaterialIdEnum.COINS, FewTallies),
+            _ => true,
+        };
+
+    /// <summary>Nobody changes money for what the purse is full of.</summary>
+    private static bool IsShortOf(MaterialIdEnum material, int few) =>
+        Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(material) < few;
 
     /// <summary>Without one its shelf would only hold what lies on the next one, too.</summary>
     private static bool HasSpecialOffer =>

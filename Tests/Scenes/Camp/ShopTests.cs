@@ -88,14 +88,21 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(plates, Plates(Open(category)));
     }
 
-    /// <summary>A shelf comes with the first use for it; whoever asks for one before, at its counter, still gets there.</summary>
+    /// <summary>A shelf comes with the first use for it, and money is changed only for what is short; whoever asks for one before, at its counter, still gets there.</summary>
     [Theory]
-    [InlineData(1, Energy, "Today, Lunch")]
-    [InlineData(1, Gems, "Today, Lunch, Lampstones")]
-    [InlineData(5, Energy, "Today, Finds, Lunch, Well")]
-    [InlineData(8, Energy, "Today, Finds, Lunch, Lampstones, Tallies, Well")]
-    public void ShelvesComeWithTheFirstUseForThem(int level, OfferCategoryEnum asked, string shelves)
+    [InlineData(1, 0, 0, Energy, "Today, Lunch")]
+    [InlineData(1, 0, 9, Gems, "Today, Lunch, Lampstones")]
+    [InlineData(5, 0, 0, Energy, "Today, Finds, Lunch, Well")]
+    [InlineData(8, 0, 0, Energy, "Today, Finds, Lunch, Lampstones, Tallies, Well")]
+    [InlineData(8, 90, 0, Energy, "Today, Finds, Lunch, Lampstones, Well")]
+    [InlineData(8, 0, 9, Energy, "Today, Finds, Lunch, Tallies, Well")]
+    public void ShelvesComeWithTheFirstUseForThem(int level, int tallies, int lampstones, OfferCategoryEnum asked, string shelves)
     {
+        foreach (var (material, amount) in new[] { (COINS, tallies), (GEM, lampstones) })
+        {
+            _play.Model.MaterialsModel.RemoveMaterial(material, Amount(material), MaterialsSourceTypeEnum.TILE);
+            _play.Model.MaterialsModel.AddMaterial(material, amount, MaterialsSourceTypeEnum.GIFT);
+        }
         while (_play.Model.PlayerModel.Level < level)
             _play.Model.PlayerModel.IncrementLevel();
         _play.Model.ShopModel.Data.SpecialOfferCollection.Offers.Clear();
