@@ -64,7 +64,7 @@ public sealed class ArtifactPartPopupBehaviour : CameraFocusPopupBehaviour<Found
             },
             OnClosePopup
         );
-        _sheet.Rect.AnchoredPosition = new(300, 0);
+        _sheet.Rect.AnchoredPosition = new(284, 0);
         _sheet.Tall(Place.Center(Width, Height, 0, -270));
         var graph = _sheet.Object.Add<GraphController>(g => g.Address = "Animations/FoundPart");
         _sequenceController = Object

@@ -125,15 +125,21 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
             );
     }
 
-    /// <summary>An empty one, or one where less stands; but not for what lies in store already.</summary>
+    /// <summary>An empty one; once there are no more to come, also one where less stands. But not for what lies in store already.</summary>
     internal static bool HasPlaceFor(FacilityDefinition house)
     {
         var model = Context.GameModelContext;
+        bool comeMore = model
+            .Definitions.Get<FacilityBuildingSlotDefinition>()
+            .Any(d => d.Type == house.Type && model.FacilitySlotsModelReadOnly.GetAllSlots().All(s => s.DefinitionId != d.Id));
         int places = model
             .FacilitySlotsModelReadOnly.GetAllSlots()
             .Count(s =>
                 model.Definitions.GetFacilityBuildingSlotDefinition(s.DefinitionId)?.Type == house.Type
-                && (s.FacilityDefinition == null || model.Definitions.GetFacilityDefinition(s.FacilityDefinition)!.Amount < house.Amount)
+                && (
+                    s.FacilityDefinition == null
+                    || !comeMore && model.Definitions.GetFacilityDefinition(s.FacilityDefinition)!.Amount < house.Amount
+                )
             );
         int stored = model
             .FacilitiesModelReadOnly.GetAllFacilities()

@@ -135,7 +135,11 @@ public sealed class BasicOfferContainerBehaviour(OfferCategoryEnum category) : S
                     static i => new Offer(Model.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId))
                 )
             )
-            .Where(static o => o.Contents.All(i => i.IsShard ? Wakes(i) : !i.IsEnergy || o.Pack is not PackShopDefinition || IsNeeded(i)));
+            .Where(o =>
+                o.Contents.All(i =>
+                    i.IsShard ? Wakes(i) && !IsPaidWithDust(o) : !i.IsEnergy || o.Pack is not PackShopDefinition || IsNeeded(i)
+                )
+            );
 
     /// <summary>Lampstones are for the box with room for it, and for whoever gets no lunch for tallies today.</summary>
     private static bool IsNeeded(ItemVO lunch) =>
@@ -146,6 +150,16 @@ public sealed class BasicOfferContainerBehaviour(OfferCategoryEnum category) : S
                 && Model.MaterialsModelReadOnly.HasEnough(o.Price.Value)
                 && o.Contents is [{ IsEnergy: true }]
                 && o.Stock(Context) > 0
+            );
+
+    /// <summary>Whoever has the dust for a shard keeps the lampstones.</summary>
+    private bool IsPaidWithDust(Offer shards) =>
+        shards.Price?.GetMaterialAmount((int)MaterialIdEnum.GEM) > 0
+        && Shop.GetBasicOfferItems(category)
+            .Any(static i =>
+                Model.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId).Prices is var price
+                && price?.GetMaterialAmount((int)MaterialIdEnum.DUST) > 0
+                && Model.MaterialsModelReadOnly.HasEnough(price)
             );
 
     /// <summary>A lantern that hangs in the ring by now.</summary>

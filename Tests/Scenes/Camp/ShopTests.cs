@@ -5,6 +5,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
@@ -86,6 +87,15 @@ public sealed class ShopTests : IDisposable
         while (_play.Model.PlayerModel.Level < level)
             _play.Model.PlayerModel.IncrementLevel();
         Assert.Equal(plates, Plates(Open(category)));
+    }
+
+    /// <summary>Whoever has the dust for a shard is not asked for lampstones.</summary>
+    [Theory, InlineData(14, "15, 15, 6"), InlineData(15, "15, 15")]
+    public void ShardsCostLampstonesOnlyWithoutDust(int dust, string plates)
+    {
+        ((QuestActModel)_play.Model.QuestsModel.GetAct()).ChangeAct(new(2));
+        _play.Model.MaterialsModel.AddMaterial(DUST, dust, MaterialsSourceTypeEnum.GIFT);
+        Assert.Equal(plates, Plates(Open(OfferCategoryEnum.Shards)));
     }
 
     /// <summary>A shelf comes with the first use for it, and money is changed only for what is short; whoever asks for one before, at its counter, still gets there.</summary>

@@ -55,7 +55,7 @@ public class DelverDemonstration : Demonstration
         Run.Run(1);
         Tap("PET_SKIN_2");
         yield return "a coat of moss";
-        Run.Tap("60");
+        Run.Tap("30");
         Run.Run(1);
         yield return "wearing it";
         game.Presentation.PopupManager.CloseAll();

@@ -145,8 +145,8 @@ public sealed class DelverTests
         foreach (bool isRich in new[] { false, true })
         {
             if (isRich)
-                model.MaterialsModel.AddMaterial((int)MaterialIdEnum.COINS, 60, MaterialsSourceTypeEnum.GIFT);
-            game.Run.Tap("60");
+                model.MaterialsModel.AddMaterial((int)MaterialIdEnum.COINS, 30, MaterialsSourceTypeEnum.GIFT);
+            game.Run.Tap("30");
             game.Run.Run(1);
             Assert.Equal(
                 (!isRich, isRich, isRich),
