@@ -39,7 +39,7 @@ public sealed class EnergyValueBehaviour : ThornEngineBehavior<PresentationConte
         Explain();
     }
 
-    /// <summary>Also how one begins, for whoever has nothing to put there yet.</summary>
+    /// <summary>Also what comes after the next place, for whoever has nothing to put there yet.</summary>
     private void Explain()
     {
         var model = Context.GameModelContext;
@@ -47,13 +47,13 @@ public sealed class EnergyValueBehaviour : ThornEngineBehavior<PresentationConte
             Type == FacilityTypeEnum.Capacity
                 ? ("FACILITY_CAPACITY_ABOUT", "FACILITY_CAPACITY_FIRST")
                 : ("FACILITY_REGENERATION_ABOUT", "FACILITY_REGENERATION_FIRST");
-        bool hasAny =
-            model.FacilitySlotsModelReadOnly.CountFacilitiesOfType(Type) > 0
-            || model.FacilitiesModelReadOnly.CountFacilitiesOfType(Type) > 0;
+        bool isNext =
+            model.FacilitiesModelReadOnly.CountFacilitiesOfType(Type) == 0
+            && (model.FacilitySlotsModelReadOnly.CountFacilitiesOfType(Type) == 0 || FacilitiesPopupBehaviour.PlaceForSale(Type) != null);
         int price = model
             .Definitions.GetFacilityDefinitions(Type)
             .Min(static f => f.PurchasePrice?.GetMaterialAmount((int)MaterialIdEnum.COINS) ?? int.MaxValue);
-        About.Text = LocalizationProvider.Translate(about) + (hasAny ? "" : $"\n{LocalizationProvider.Translate(first, price)}");
+        About.Text = LocalizationProvider.Translate(about) + (isNext ? $"\n{LocalizationProvider.Translate(first, price)}" : "");
     }
 
     private void OnChanged(EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent _)

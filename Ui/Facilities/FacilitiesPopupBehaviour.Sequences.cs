@@ -123,7 +123,7 @@ public abstract partial class FacilitiesPopupBehaviour
 
     private void CreateNewBuyCard(SequenceData _)
     {
-        if (SlotToBuy() is not { } next || _facilitiesItems.Exists(i => i.SlotId == next))
+        if (PlaceForSale(type) is not { } next || _facilitiesItems.Exists(i => i.SlotId == next))
             return;
         _facilitiesItems.Insert(0, new(next, SlotTypeEnum.Buy) { PlayFadeInAnimation = true });
         ShowList();

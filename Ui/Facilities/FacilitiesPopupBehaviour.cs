@@ -99,23 +99,23 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
         int level = Model.PlayerModelReadOnly.Level;
         _layoutAnimator.RemoveAllInstances();
         _facilitiesItems.Clear();
-        if (SlotToBuy() is { } next)
+        if (PlaceForSale(type) is { } next)
             _facilitiesItems.Add(new(next, SlotTypeEnum.Buy));
         foreach (var slot in Model.FacilitySlotsModelReadOnly.GetAllSlots())
             if (Model.Definitions.GetFacilityBuildingSlotDefinition(slot.DefinitionId)?.Type == type)
                 _facilitiesItems.Add(new(slot.DefinitionId, SlotTypeEnum.Owned));
-        if (Slots.FirstOrDefault(s => s.MinLevel > level) is { } later)
+        if (SlotsOf(type).FirstOrDefault(s => s.MinLevel > level) is { } later)
             _facilitiesItems.Add(new(later.Definition.Id, SlotTypeEnum.Locked, later.MinLevel));
         SortAndShow();
         _scrollViewItems.Position = new(0, 1);
     }
 
-    private IEnumerable<FacilityBuildingSlotDefinitionDescriptor> Slots =>
+    private static IEnumerable<FacilityBuildingSlotDefinitionDescriptor> SlotsOf(FacilityTypeEnum type) =>
         Model.Definitions.FacilitySlotsSortedByMinLevel.Where(s => s.Definition.Type == type);
 
     /// <summary>One at a time, in the order of their levels.</summary>
-    private FacilityBuildingSlotId? SlotToBuy() =>
-        Slots
+    internal static FacilityBuildingSlotId? PlaceForSale(FacilityTypeEnum type) =>
+        SlotsOf(type)
             .FirstOrDefault(static s =>
                 s.MinLevel <= Model.PlayerModelReadOnly.Level && Model.FacilitySlotsModelReadOnly.FindFacilitySlot(s.Definition.Id) == null
             )

@@ -9,6 +9,7 @@ using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
+using Quarrymoor.Ui.Facilities;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Shows;
@@ -125,20 +126,22 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
             );
     }
 
-    /// <summary>An empty one; once there are no more to come, also one where less stands. But not for what lies in store already.</summary>
+    /// <summary>An empty one, or one where less stands, unless the next one only waits for a level. But not for what lies in store already.</summary>
     internal static bool HasPlaceFor(FacilityDefinition house)
     {
         var model = Context.GameModelContext;
-        bool comeMore = model
-            .Definitions.Get<FacilityBuildingSlotDefinition>()
-            .Any(d => d.Type == house.Type && model.FacilitySlotsModelReadOnly.GetAllSlots().All(s => s.DefinitionId != d.Id));
+        bool isTooSoon =
+            FacilitiesPopupBehaviour.PlaceForSale(house.Type) == null
+            && model
+                .Definitions.Get<FacilityBuildingSlotDefinition>()
+                .Any(d => d.Type == house.Type && model.FacilitySlotsModelReadOnly.FindFacilitySlot(d.Id) == null);
         int places = model
             .FacilitySlotsModelReadOnly.GetAllSlots()
             .Count(s =>
                 model.Definitions.GetFacilityBuildingSlotDefinition(s.DefinitionId)?.Type == house.Type
                 && (
                     s.FacilityDefinition == null
-                    || !comeMore && model.Definitions.GetFacilityDefinition(s.FacilityDefinition)!.Amount < house.Amount
+                    || !isTooSoon && model.Definitions.GetFacilityDefinition(s.FacilityDefinition)!.Amount < house.Amount
                 )
             );
         int stored = model

@@ -3,7 +3,10 @@ using Quarrymoor.Art;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
@@ -201,6 +204,19 @@ public sealed class ShopTests : IDisposable
         _play.Context.PopupManager.CloseAll();
         _run.Run(1);
         Assert.Equal("110, .From level 11", Plates(Open(Regeneration)));
+        // nobody replaces a bucket while another place only waits for a level
+        _play.Model.FacilitySlotsModel.UnlockSlot(new(2), _play.Model.ServerTime);
+        _play.Model.MaterialsModel.AddMaterial(COINS, 110, MaterialsSourceTypeEnum.GIFT);
+        foreach (
+            ICommandInputData input in new ICommandInputData[]
+            {
+                new FacilityPurchaseInput(new(2)),
+                new FacilitySlotPlaceFacilityInput(new(1), new(1)),
+                new FacilitySlotPlaceFacilityInput(new(2), new(2)),
+            }
+        )
+            Assert.True(_play.Model.Process(input, GameModelContext.CommandProcessorType.Server));
+        Assert.Equal(".From level 11", Plates(Open(Regeneration)));
     }
 
     /// <summary>The wagon stays open for a moment, so that what was bought is seen.</summary>

@@ -25,12 +25,14 @@ public sealed class HurriedTapTests
         private readonly HeadlessHost _run = new();
         private string _seen = "";
 
-        public Hands(string place, string standsOn)
+        public Hands(string place, string standsOn, Action<IReadOnlyLocationModel>? change = null)
         {
             ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
             Play = new(_run.Host.Create("Test"), place, change: l =>
-                l.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId = new(standsOn)
-            );
+            {
+                l.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId = new(standsOn);
+                change?.Invoke(l);
+            });
             _run.RunUntil(() => Play.View.IsLocationInitialized(), 5);
             if (place == TestContent.Yard)
                 Play.HearOut(_run);
@@ -231,6 +233,19 @@ public sealed class HurriedTapTests
             };
             Assert.True(isUsed, $"{right} {up}");
         }
+    }
+
+    /// <summary>A block at the foot of a ladder is pulled away again, though the rungs hang before it.</summary>
+    [Theory, InlineData(.3f), InlineData(1)]
+    public void ABlockUnderALadderCanBeTaken(float height)
+    {
+        using var hands = new Hands("oldlift", "g3x4", static place => place.GetTileSessionData(new("stone"))!.Position = new("g3x5"));
+        hands.Tap(3, 5, height);
+        hands.Run.Run(2);
+        Assert.Equal("stone", hands.Held?.DraggedTileId.Id);
+        hands.Tap(3, 4);
+        hands.Run.Run(3);
+        Assert.Equal((3, 4), Space.Cell(((Component)hands.Play.Tile("stone")).Transform.Position));
     }
 
     /// <summary>Taps on the ground, on a bubble and on the same ground again are three wishes, however quickly they come.</summary>

@@ -241,6 +241,9 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         if (_next.IsSaidAgain(Location!, (position.X, position.Z), IsKnocker(tile)))
             return;
         Location!.Marks.ForgetRefusal();
+        // nobody climbs a ladder behind a block, but its foot can be tapped through the rungs
+        if (tile.GetLevelComponentClimbable() is LocationTileComponentClimbableCan && rules.BlockAt(position) is { } block)
+            tile = block;
         if (!rules.IsClosedGround(position, tile))
             Use(rules, position, tile);
         else if (rules.WhoStandsAt(position) is { } somebody)

@@ -71,6 +71,9 @@ internal sealed class TapRules
             ? only
             : null;
 
+    public ILocationTileBase? BlockAt(GridPosition cell) =>
+        Location.GetTileSessionDataOnGridPosition(cell.X, cell.Z).Find(static t => t.IsDraggable)?.ReferenceToTile;
+
     /// <summary>The next task is about a stone again: also whoever walks to the other side of one will push it from there.</summary>
     public bool StaysWithStones(GridPosition cell)
     {
