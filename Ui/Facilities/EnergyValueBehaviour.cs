@@ -39,7 +39,7 @@ public sealed class EnergyValueBehaviour : ThornEngineBehavior<PresentationConte
         Explain();
     }
 
-    /// <summary>Also what comes after the next place, for whoever has nothing to put there yet.</summary>
+    /// <summary>Also what comes after the next place, for whoever has nothing to put there yet, and no empty one.</summary>
     private void Explain()
     {
         var model = Context.GameModelContext;
@@ -49,6 +49,9 @@ public sealed class EnergyValueBehaviour : ThornEngineBehavior<PresentationConte
                 : ("FACILITY_REGENERATION_ABOUT", "FACILITY_REGENERATION_FIRST");
         bool isNext =
             model.FacilitiesModelReadOnly.CountFacilitiesOfType(Type) == 0
+            && !model
+                .FacilitySlotsModelReadOnly.GetAllSlots()
+                .Any(s => s.FacilityDefinition == null && model.Definitions.GetFacilityBuildingSlotDefinition(s.DefinitionId)?.Type == Type)
             && (model.FacilitySlotsModelReadOnly.CountFacilitiesOfType(Type) == 0 || FacilitiesPopupBehaviour.PlaceForSale(Type) != null);
         int price = model
             .Definitions.GetFacilityDefinitions(Type)

@@ -78,6 +78,28 @@ public sealed class HouseTests
             _ => "?",
         };
 
+    /// <summary>Whoever has an empty place is not sent for another one first.</summary>
+    [Theory, InlineData("", true), InlineData("5", false), InlineData("5 5", true), InlineData("5 5, 6", false)]
+    public void TheNextPlaceComesFirstOnlyWithoutAnEmptyOne(string places, bool isSaid)
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        while (play.Model.PlayerModel.Level < 13)
+            play.Model.PlayerModel.IncrementLevel();
+        foreach (string[] place in places.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(static p => p.Split(' ')))
+        {
+            play.Model.FacilitySlotsModel.UnlockSlot(new(int.Parse(place[0])), play.Model.ServerTime);
+            if (place.Length > 1)
+                play.Model.FacilitySlotsModel.PlaceFacility(new(int.Parse(place[0])), new(int.Parse(place[1])));
+        }
+        var popup = play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
+        run.Run(.5);
+        string first = LocalizationProvider.Translate("FACILITY_CAPACITY_FIRST", 40);
+        Assert.Equal(isSaid, popup.Object.AllBelow<Label>().Exists(l => l.Text.EndsWith(first)));
+    }
+
     /// <summary>What flew into the store is seen when it is put up again, on whichever card.</summary>
     [Fact]
     public void WhatComesOutOfTheStoreIsSeen()
