@@ -126,12 +126,16 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
             );
     }
 
-    /// <summary>An empty one, or one where less stands, unless the next one only waits for a level. But not for what lies in store already.</summary>
+    /// <summary>
+    /// An empty one, or one where less stands; but not for what lies in store already, nor for a second one while the next place only
+    /// waits for a level.
+    /// </summary>
     internal static bool HasPlaceFor(FacilityDefinition house)
     {
         var model = Context.GameModelContext;
         bool isTooSoon =
             FacilitiesPopupBehaviour.PlaceForSale(house.Type) == null
+            && model.FacilitySlotsModelReadOnly.GetAllSlots().Any(s => s.FacilityDefinition == house.Id)
             && model
                 .Definitions.Get<FacilityBuildingSlotDefinition>()
                 .Any(d => d.Type == house.Type && model.FacilitySlotsModelReadOnly.FindFacilitySlot(d.Id) == null);

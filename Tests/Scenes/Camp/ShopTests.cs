@@ -101,7 +101,10 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(plates, Plates(Open(OfferCategoryEnum.Shards)));
     }
 
-    /// <summary>A shelf comes with the first use for it, and money is changed only for what is short; whoever asks for one before, at its counter, still gets there.</summary>
+    /// <summary>
+    /// A shelf comes with the first use for it, and money is changed only for what is short; whoever asks for one before, at its counter,
+    /// still gets there.
+    /// </summary>
     [Theory]
     [InlineData(1, 0, 0, Energy, "Today, Lunch")]
     [InlineData(1, 0, 9, Gems, "Today, Lunch, Lampstones")]
@@ -217,6 +220,13 @@ public sealed class ShopTests : IDisposable
         )
             Assert.True(_play.Model.Process(input, GameModelContext.CommandProcessorType.Server));
         Assert.Equal(".From level 11", Plates(Open(Regeneration)));
+        // but what is new stands there instead
+        _play.Model.FacilitySlotsModel.UnlockSlot(new(3), _play.Model.ServerTime);
+        _play.Model.FacilitiesModel.AddFacility(new(1));
+        Assert.True(_play.Model.Process(new FacilitySlotPlaceFacilityInput(new(3), new(1)), GameModelContext.CommandProcessorType.Server));
+        while (_play.Model.PlayerModel.Level < 11)
+            _play.Model.PlayerModel.IncrementLevel();
+        Assert.Equal("240, .From level 14", Plates(Open(Regeneration)));
     }
 
     /// <summary>The wagon stays open for a moment, so that what was bought is seen.</summary>
