@@ -5,6 +5,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Facilities;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
@@ -185,7 +186,10 @@ public sealed class SpecialOfferContainerBehaviour : ShopCategoryContainerBehavi
             .Concat(OfToday(OfferCategoryEnum.DailyOffer));
 }
 
-/// <summary>Buildings: all that the player may have by now, and the next; where every place is taken, only what would be better there.</summary>
+/// <summary>
+/// Buildings: all that there is a place for, and the next that comes with a level; before there is a place for any, all of them, so that
+/// whoever wants one knows what it is for.
+/// </summary>
 public sealed class FacilityOfferContainerBehaviour(FacilityTypeEnum type) : ShopCategoryContainerBehaviourBase
 {
     private const int MostLocked = 1;
@@ -194,19 +198,25 @@ public sealed class FacilityOfferContainerBehaviour(FacilityTypeEnum type) : Sho
     {
         get
         {
-            int level = Model.PlayerModelReadOnly.Level,
-                locked = 0;
+            int locked = 0;
             var all = Model
                 .Definitions.GetFacilityDefinitions(type)
                 .Where(static f => f.IsVisibleInShop)
                 .OrderBy(static f => f.FromLevel)
-                .Where(f => f.FromLevel <= level || locked++ < MostLocked)
+                .Where(f => IsUnlocked(f) || locked++ < MostLocked)
                 .ToArray();
-            bool hasPlaces = Model
-                .FacilitySlotsModelReadOnly.GetAllSlots()
-                .Any(s => Model.Definitions.GetFacilityBuildingSlotDefinition(s.DefinitionId)?.Type == type);
-            var useful = hasPlaces ? Array.FindAll(all, f => f.FromLevel > level || OfferItemBehaviour.HasPlaceFor(f)) : all;
-            return (useful.Length > 0 ? useful : all).Select(static f => new Offer(f));
+            var useful = Array.FindAll(all, static f => !IsUnlocked(f) || OfferItemBehaviour.HasPlaceFor(f));
+            bool waitsForPlace = FacilitiesPopupBehaviour.PlaceForSale(type) != null && !Array.Exists(useful, IsUnlocked);
+            return (waitsForPlace || useful.Length == 0 ? all : useful).Select(static f => new Offer(f));
         }
     }
+
+    /// <summary>Something can be built, now or as soon as there is a place for it.</summary>
+    internal static bool HasUse(FacilityTypeEnum type) =>
+        FacilitiesPopupBehaviour.PlaceForSale(type) != null
+        || Model
+            .Definitions.GetFacilityDefinitions(type)
+            .Any(static f => f.IsVisibleInShop && IsUnlocked(f) && OfferItemBehaviour.HasPlaceFor(f));
+
+    private static bool IsUnlocked(FacilityDefinition house) => house.FromLevel <= Model.PlayerModelReadOnly.Level;
 }

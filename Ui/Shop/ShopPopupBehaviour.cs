@@ -209,6 +209,8 @@ public sealed class ShopPopupBehaviour : HousePopup
             OfferCategoryEnum.Bazaar => ShopCategoryContainerBehaviourBase.FindsAskedFor.Any(),
             OfferCategoryEnum.Gems => IsShortOf(MaterialIdEnum.GEM, FewLampstones),
             OfferCategoryEnum.Coins => IsShortOf(MaterialIdEnum.COINS, FewTallies),
+            OfferCategoryEnum.Capacity => FacilityOfferContainerBehaviour.HasUse(FacilityTypeEnum.Capacity),
+            OfferCategoryEnum.Regeneration => FacilityOfferContainerBehaviour.HasUse(FacilityTypeEnum.Regen),
             _ => true,
         };
 

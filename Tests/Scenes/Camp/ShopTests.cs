@@ -79,6 +79,14 @@ public sealed class ShopTests : IDisposable
                 })
         );
 
+    private static string Shelves(ShopPopupBehaviour shop) =>
+        string.Join(
+            ", ",
+            shop.Object.AllBelow<TabCategoryButton>()
+                .OrderByDescending(static t => ((RectTransform)t.Transform).Center.Y)
+                .Select(static t => t.Object.GetBelow<Label>()!.Text)
+        );
+
     [Theory]
     [InlineData(Energy, 1, "Free, 25")]
     [InlineData(OfferCategoryEnum.SpecialOffer, 1, "A promise, no money, A promise, no money, Free, Free, .Tomorrow, 25")]
@@ -125,15 +133,7 @@ public sealed class ShopTests : IDisposable
         var shop = _play.Context.PopupManager.Open<ShopPopupBehaviour>();
         shop.OpenCategory(asked);
         _run.Run(.6);
-        Assert.Equal(
-            shelves,
-            string.Join(
-                ", ",
-                shop.Object.AllBelow<TabCategoryButton>()
-                    .OrderByDescending(static t => ((RectTransform)t.Transform).Center.Y)
-                    .Select(static t => t.Object.GetBelow<Label>()!.Text)
-            )
-        );
+        Assert.Equal(shelves, Shelves(shop));
     }
 
     [Fact]
@@ -207,6 +207,7 @@ public sealed class ShopTests : IDisposable
         _play.Context.PopupManager.CloseAll();
         _run.Run(1);
         Assert.Equal("110, .From level 11", Plates(Open(Regeneration)));
+        Assert.Contains("Well", Shelves(Open(Energy)));
         // nobody replaces a bucket while another place only waits for a level
         _play.Model.FacilitySlotsModel.UnlockSlot(new(2), _play.Model.ServerTime);
         _play.Model.MaterialsModel.AddMaterial(COINS, 110, MaterialsSourceTypeEnum.GIFT);
@@ -219,7 +220,7 @@ public sealed class ShopTests : IDisposable
             }
         )
             Assert.True(_play.Model.Process(input, GameModelContext.CommandProcessorType.Server));
-        Assert.Equal(".From level 11", Plates(Open(Regeneration)));
+        Assert.DoesNotContain("Well", Shelves(Open(Energy)));
         // but what is new stands there instead
         _play.Model.FacilitySlotsModel.UnlockSlot(new(3), _play.Model.ServerTime);
         _play.Model.FacilitiesModel.AddFacility(new(1));

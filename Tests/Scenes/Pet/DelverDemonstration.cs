@@ -53,9 +53,9 @@ public class DelverDemonstration : Demonstration
         Run.Run(.5);
         game.Presentation.PopupManager.Open<PetPopupBehaviour>();
         Run.Run(1);
-        Tap("PET_SKIN_2");
-        yield return "a coat of moss";
-        Run.Tap("30");
+        Tap("PET_SKIN_3");
+        yield return "a coat of copper";
+        Run.Tap("12");
         Run.Run(1);
         yield return "wearing it";
         game.Presentation.PopupManager.CloseAll();

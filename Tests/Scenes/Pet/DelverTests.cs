@@ -122,7 +122,7 @@ public sealed class DelverTests
     {
         using var game = new Playing();
         game.Enter();
-        var (model, popups, moss) = (game.Presentation.GameModelContext, game.Presentation.PopupManager, new PetSkinId(2));
+        var (model, popups, copper) = (game.Presentation.GameModelContext, game.Presentation.PopupManager, new PetSkinId(3));
         BoardDemonstration.Push(
             model,
             "Pet:Activate",
@@ -140,26 +140,26 @@ public sealed class DelverTests
         popups.Open<PetPopupBehaviour>();
         game.Run.Run(1);
         game.Run.Tap("<b>Bo</b>"); // no tag
-        game.Run.Tap(LocalizationProvider.Translate("PET_SKIN_2"));
+        game.Run.Tap(LocalizationProvider.Translate("PET_SKIN_3"));
         game.Run.Run(.5);
         foreach (bool isRich in new[] { false, true })
         {
             if (isRich)
-                model.MaterialsModel.AddMaterial((int)MaterialIdEnum.COINS, 30, MaterialsSourceTypeEnum.GIFT);
-            game.Run.Tap("30");
+                model.MaterialsModel.AddMaterial((int)MaterialIdEnum.DUST, 15, MaterialsSourceTypeEnum.GIFT);
+            game.Run.Tap("12");
             game.Run.Run(1);
             Assert.Equal(
                 (!isRich, isRich, isRich),
                 (
                     popups.IsVisible<NotEnoughResourcesPopupBehaviour>(),
-                    model.PetModelReadOnly.HasPetSkin(moss),
-                    model.PetModelReadOnly.IsPetSkinActive(moss)
+                    model.PetModelReadOnly.HasPetSkin(copper),
+                    model.PetModelReadOnly.IsPetSkinActive(copper)
                 )
             );
             popups.Close<NotEnoughResourcesPopupBehaviour>();
             game.Run.Run(1);
         }
-        Assert.Equal(20, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
+        Assert.Equal(3, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.DUST));
     }
 
     /// <returns>whether it offers its help now</returns>
