@@ -339,7 +339,7 @@ public sealed class HouseTests
         InlineData(20, 0, "1", "WISH_LANTERN 40")
     ]
     [InlineData(20, 0, "1 +2", "WISH_PLACE 50"), InlineData(20, 0, "1 0 +2", "WISH_LANTERN 40")]
-    [InlineData(10, 90, "1 2 3 4 5 +6", "WISH_LANTERN 40"), InlineData(90, 60, "1 2 3 4 +5", "WISH_PLACE 150")]
+    [InlineData(10, 110, "1 2 3 4 5 6 +7", "WISH_LANTERN 40"), InlineData(90, 60, "1 2 3 4 +5", "WISH_PLACE 110")]
     public void SomethingIsWorthSavingFor(int tallies, int goodWord, string spirits, string wish)
     {
         using var run = new HeadlessHost();

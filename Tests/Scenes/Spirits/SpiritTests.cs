@@ -88,10 +88,10 @@ public sealed class SpiritTests : IDisposable
     }
 
     /// <summary>As in the wagon: a few tallies go at a tap, many after a question.</summary>
-    [Theory, InlineData(1, 50, false), InlineData(3, 110, true)]
+    [Theory, InlineData(1, 50, false), InlineData(4, 110, true)]
     public void ADearPlaceIsAskedAbout(int bought, int price, bool asks)
     {
-        _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.FAME, 30, Model.Materials.MaterialsSourceTypeEnum.QUEST);
+        _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.FAME, 50, Model.Materials.MaterialsSourceTypeEnum.QUEST);
         _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.COINS, 500, Model.Materials.MaterialsSourceTypeEnum.QUEST);
         for (int slot = 1; slot <= bought; slot++)
             _play.Model.EnergyTankModel.BuySlot(slot);
