@@ -70,26 +70,62 @@ public sealed class ActorActionDragStart(
                 actorComponent.DoAnimationInteractDontKnow();
         }
         else
-            Hold(at, new(Location, _definition, at, from));
+            Hold(at, from);
     }
 
-    private void Hold(GridPosition at, DragReach reach)
+    private void Hold(GridPosition at, GridPosition from)
     {
+        DragReach reach = new(Location, _definition, at, from);
         var (push, pull) = tileBase.IsDraggable() ? (reach.Push(), reach.Pull()) : ([], []);
+        var otherSides = new Dictionary<GridPosition, GridPosition>();
         if (tileBase.IsDraggable())
         {
             ShowWay(push);
             ShowWay(pull);
+            LookRound(at, from, [.. push, .. pull], otherSides);
             Context.Controls.HideUIForDrag();
             if (Context.Camera.IsTiltedOnDrag)
                 Context.Camera.Tilt(CameraTilt.CameraTiltTypeEnum.TOP_DOWN, CameraTilt.CameraTiltSpeedTypeEnum.NORMAL);
         }
         if (tileBase.IsRotatable())
             tileBase.GetLevelComponentRotatable().CreateRotationMarker();
-        Take(at, push, pull, isGhostWalk: false);
+        Take(at, push, pull, otherSides, isGhostWalk: false);
         componentAvatarMovable.TurnTo(_draggable.GetPosition(), ActionTimes.SmoothRotate);
         actorComponent.DoAnimationDragStart();
         Complete();
+    }
+
+    /// <summary>
+    /// Where it can't go from here it may from another side: whoever taps there need not know how to stand. Pushed or pulled, whichever
+    /// leads farther.
+    /// </summary>
+    private void LookRound(GridPosition at, GridPosition from, GridPosition[] known, Dictionary<GridPosition, GridPosition> otherSides)
+    {
+        foreach (var (x, z) in new[] { (1, 0), (-1, 0), (0, 1), (0, -1) })
+        {
+            if (Array.Exists(known, c => Math.Sign(c.X - at.X) == x && Math.Sign(c.Z - at.Z) == z))
+                continue;
+            var (behind, ahead) = (Side(-x, -z), Side(x, z));
+            List<GridPosition> push = behind is { } b ? new DragReach(Location, _definition, at, b).Push() : [],
+                pull = ahead is { } a ? new DragReach(Location, _definition, at, a).Pull() : [];
+            var (way, side) = pull.Count > push.Count ? (pull, ahead) : (push, behind);
+            ShowWay(way);
+            foreach (var cell in way)
+                otherSides.TryAdd(cell, side!.Value);
+        }
+
+        GridPosition? Side(int x, int z)
+        {
+            GridPosition side = new(at.X + x, at.Y, at.Z + z);
+            if (side.IsSameCell(from) || !Location.PathfindingModel.IsPositionInsideBoundaries(side))
+                return null;
+            side = side with { Y = Location.PathfindingModel.GetGridHeight(side) };
+            return
+                Math.Abs(side.Y - at.Y) <= Location.Pathfinder.MaxInteractWithDraggableDeltaHeight
+                && ActorActionMove.HasWay(Location, from, side, interacts: false)
+                ? side
+                : null;
+        }
     }
 
     /// <summary>Who walks through walls carries things anywhere.</summary>
@@ -100,7 +136,7 @@ public sealed class ActorActionDragStart(
             .. Location.Pathfinder.FindAllWalkableTiles(_definition).OrderBy(c => Math.Abs(c.X - at.X) + Math.Abs(c.Z - at.Z)),
         ];
         ShowWay(everywhere);
-        Take(at, everywhere, [], isGhostWalk: true);
+        Take(at, everywhere, [], [], isGhostWalk: true);
         Complete();
     }
 
@@ -111,7 +147,13 @@ public sealed class ActorActionDragStart(
             Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY)
         );
 
-    private void Take(GridPosition at, List<GridPosition> push, List<GridPosition> pull, bool isGhostWalk) =>
+    private void Take(
+        GridPosition at,
+        List<GridPosition> push,
+        List<GridPosition> pull,
+        Dictionary<GridPosition, GridPosition> otherSides,
+        bool isGhostWalk
+    ) =>
         actorComponent.SetDraggableData(
             new(
                 _tileId,
@@ -122,6 +164,7 @@ public sealed class ActorActionDragStart(
                 at,
                 push,
                 pull,
+                otherSides,
                 isGhostWalk
             )
         );

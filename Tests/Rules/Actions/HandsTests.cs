@@ -194,6 +194,7 @@ public sealed class HandsTests
                 stretch.Cell(0, 0),
                 [],
                 [],
+                [],
                 false
             )
         );

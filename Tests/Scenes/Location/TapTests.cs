@@ -59,6 +59,17 @@ public sealed class TapTests : IDisposable
         Assert.Equal(["Location:MoveTo"], _play.Sent);
     }
 
+    /// <summary>Nobody has to know from which side a stone goes there.</summary>
+    [Theory, InlineData(1, 3), InlineData(3, 3), InlineData(2, 4)]
+    public void WhoeverTapsBesideAStoneThatTheyHoldGoesRoundIt(int x, int z)
+    {
+        Tap(2, 3, .6f);
+        Assert.Equal((2, 2), At);
+        Tap(x, z);
+        _run.Run(3);
+        Assert.Equal((null, (x, z)), (Held, Where("moves")));
+    }
+
     /// <summary>A popup opens under the finger: the tap was meant for the ground.</summary>
     [Fact]
     public void WhatOpensLaterTakesNoTap()

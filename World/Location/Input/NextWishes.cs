@@ -94,6 +94,10 @@ internal sealed class NextWishes
         return true;
     }
 
+    /// <summary>Before all others: it is the second half of the work that has just begun.</summary>
+    public void Then(LocationInitializerManagerBehaviour location, GridPosition cell, Action grant) =>
+        _wishes.Insert(0, new(cell, Interacts: false, grant, location.Marks.ShowLater(LocationModel.GridPositionToWorld(cell))));
+
     public void Update(LocationInitializerManagerBehaviour location, float delta)
     {
         if (IsAtWork(location) || location.QueueManager.HasLeft || location.ActionParameters.Context.Controls.IsLeaving)
