@@ -80,9 +80,7 @@ public sealed class ActorActionDragStart(
         var otherSides = new Dictionary<GridPosition, GridPosition>();
         if (tileBase.IsDraggable())
         {
-            ShowWay(push);
-            ShowWay(pull);
-            LookRound(at, from, [.. push, .. pull], otherSides);
+            LookRound(at, from, [push, pull], otherSides);
             Context.Controls.HideUIForDrag();
             if (Context.Camera.IsTiltedOnDrag)
                 Context.Camera.Tilt(CameraTilt.CameraTiltTypeEnum.TOP_DOWN, CameraTilt.CameraTiltSpeedTypeEnum.NORMAL);
@@ -99,19 +97,29 @@ public sealed class ActorActionDragStart(
     /// Where it can't go from here it may from another side: whoever taps there need not know how to stand. Pushed or pulled, whichever
     /// leads farther.
     /// </summary>
-    private void LookRound(GridPosition at, GridPosition from, GridPosition[] known, Dictionary<GridPosition, GridPosition> otherSides)
+    private void LookRound(
+        GridPosition at,
+        GridPosition from,
+        List<GridPosition>[] known,
+        Dictionary<GridPosition, GridPosition> otherSides
+    )
     {
         foreach (var (x, z) in new[] { (1, 0), (-1, 0), (0, 1), (0, -1) })
         {
-            if (Array.Exists(known, c => Math.Sign(c.X - at.X) == x && Math.Sign(c.Z - at.Z) == z))
-                continue;
-            var (behind, ahead) = (Side(-x, -z), Side(x, z));
-            List<GridPosition> push = behind is { } b ? new DragReach(Location, _definition, at, b).Push() : [],
-                pull = ahead is { } a ? new DragReach(Location, _definition, at, a).Pull() : [];
-            var (way, side) = pull.Count > push.Count ? (pull, ahead) : (push, behind);
+            var way = Array.Find(known, w => w is [var next, ..] && next.IsSameCell(new(at.X + x, 0, at.Z + z))) ?? [];
+            int fromHere = way.Count;
+            GridPosition? stand = null;
+            foreach (var (side, pulls) in new[] { (Side(-x, -z), false), (Side(x, z), true) })
+                if (side is { } there && new DragReach(Location, _definition, at, there) is var reach)
+                {
+                    var other = pulls ? reach.Pull() : reach.Push();
+                    if (other.Count > way.Count)
+                        (way, stand) = (other, side);
+                }
             ShowWay(way);
-            foreach (var cell in way)
-                otherSides.TryAdd(cell, side!.Value);
+            if (stand != null)
+                foreach (var cell in way.Skip(fromHere))
+                    otherSides.Add(cell, stand.Value);
         }
 
         GridPosition? Side(int x, int z)

@@ -60,7 +60,7 @@ public sealed class TapTests : IDisposable
     }
 
     /// <summary>Nobody has to know from which side a stone goes there.</summary>
-    [Theory, InlineData(1, 3), InlineData(3, 3), InlineData(2, 4)]
+    [Theory, InlineData(1, 3), InlineData(3, 3), InlineData(2, 4), InlineData(2, 1)]
     public void WhoeverTapsBesideAStoneThatTheyHoldGoesRoundIt(int x, int z)
     {
         Tap(2, 3, .6f);
@@ -68,6 +68,21 @@ public sealed class TapTests : IDisposable
         Tap(x, z);
         _run.Run(3);
         Assert.Equal((null, (x, z)), (Held, Where("moves")));
+    }
+
+    /// <summary>On the way round it: another cell counts instead, and what can't be taken any more leaves the player where they are.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void WhoGoesRoundAStoneCanThinkBetterOfIt(bool isLocked)
+    {
+        Tap(2, 3, .6f);
+        _run.Tap(_play.OnScreen(3, 3));
+        _run.Run(.3);
+        if (isLocked)
+            _play.View.Model!.GetTileSessionData(new("moves"))!.IsLocked = true;
+        else
+            _run.Tap(_play.OnScreen(2, 1));
+        _run.Run(6);
+        Assert.Equal((null, isLocked ? (2, 3) : (2, 1), isLocked ? (1, 3) : (2, 2)), (Held, Where("moves"), At));
     }
 
     /// <summary>A popup opens under the finger: the tap was meant for the ground.</summary>

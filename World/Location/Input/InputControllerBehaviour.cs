@@ -284,8 +284,12 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         rules.Fill(position, tile);
         _next.After(Location, rules.Work, rules.Takes);
         rules.Queue.Start();
-        if (rules.IsHalfDone)
-            _next.Then(Location, position, () => Grant(r => Use(r, position, tile)));
+        if (rules is { IsHalfDone: true, Takes: { } block })
+            _next.Then(Location, position, () => Grant(r =>
+                {
+                    if (r.Held == block)
+                        Use(r, position, tile);
+                }));
         if (!rules.StaysWithStones(position))
             Location.LocationCamera.GoOn(); // after they have let go of what they held
     }

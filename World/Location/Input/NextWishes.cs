@@ -29,6 +29,9 @@ internal sealed class NextWishes
     private sealed record Wish(GridPosition Cell, bool Interacts, Action Grant, SceneObject Mark);
 
     private readonly List<Wish> _wishes = [];
+
+    /// <summary>Of the work that has begun.</summary>
+    private Wish? _secondHalf;
     private ActionBase? _work;
     private ILocationTileBase? _takes;
     private bool _isGranting,
@@ -90,13 +93,18 @@ internal sealed class NextWishes
             Forget();
             return false;
         }
-        _wishes.Add(new(cell, interacts, grant, location.Marks.ShowLater(LocationModel.GridPositionToWorld(cell))));
+        if (_secondHalf is { } other && WouldSlideTo(location, cell) && _wishes.Remove(other))
+            other.Mark.Destroy(); // the block is to go elsewhere now
+        _wishes.Add(WishFor(location, cell, interacts, grant));
         return true;
     }
 
-    /// <summary>Before all others: it is the second half of the work that has just begun.</summary>
+    /// <summary>Before all others.</summary>
     public void Then(LocationInitializerManagerBehaviour location, GridPosition cell, Action grant) =>
-        _wishes.Insert(0, new(cell, Interacts: false, grant, location.Marks.ShowLater(LocationModel.GridPositionToWorld(cell))));
+        _wishes.Insert(0, _secondHalf = WishFor(location, cell, interacts: false, grant));
+
+    private static Wish WishFor(LocationInitializerManagerBehaviour location, GridPosition cell, bool interacts, Action grant) =>
+        new(cell, interacts, grant, location.Marks.ShowLater(LocationModel.GridPositionToWorld(cell)));
 
     public void Update(LocationInitializerManagerBehaviour location, float delta)
     {

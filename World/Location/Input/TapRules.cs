@@ -40,7 +40,8 @@ internal sealed class TapRules
     /// <summary>The same is to be asked once more then.</summary>
     public bool IsHalfDone { get; private set; }
     public LocationComponentActionQueueSerial Queue => _queues.PlayerActionQueue;
-    public bool IsHolding => Hands.DraggableData != null;
+    public ILocationTileBase? Held => Hands.DraggableData?.DraggableTile;
+    public bool IsHolding => Held != null;
     private ILocationActorComponent Hands => _player.LocationActorComponent;
     private ILocationObjectComponentMovable Feet => _player.LocationObjectComponentMovable;
     private IReadOnlyLocationModel Location => _parameters.LocationModel;
