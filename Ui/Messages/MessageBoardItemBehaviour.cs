@@ -38,7 +38,7 @@ public sealed class MessageBoardItemBehaviour : ThornEngineBehavior<Presentation
             card.Label("", Styles.Strong with { Wraps = false, Least = 16 }, Place.At(112, 20, 256, 36), Align.Left)
                 .Write(message.Subject, message.IsLocalized);
             card.Label(message.Date(), Styles.Small with { Size = 20 }, Place.At(112, 60, 110, 30), Align.Left);
-            var action = card.Label("", Styles.Small with { Size = 20, Color = Inks.Ink }, Place.BottomRight(16, 26, 140, 30), Align.Right);
+            var action = card.Label("", Styles.Small with { Size = 20, Color = Inks.Ink }, Place.TopRight(16, 60, 140, 30), Align.Right);
             if (!string.IsNullOrEmpty(message.ActionText))
                 LocalizationBehaviour.Handle(action, message.ActionText);
             var reward = card.Icon("icons/tag", Place.BottomRight(14, 14, 40, 40));
