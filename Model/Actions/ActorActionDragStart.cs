@@ -1,6 +1,7 @@
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Pathfinding;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 using CameraTilt = Quarrymoor.Model.Location.Payloads.ActionPayloadCameraTilt;
@@ -22,6 +23,8 @@ public sealed class ActorActionDragStart(
 ) : ActionBase(parameters)
 {
     public readonly record struct ActorActionDragStartEvent : IEvent;
+
+    private static readonly List<GridPosition> Directions = [new(1, 0, 0), new(-1, 0, 0), new(0, 0, 1), new(0, 0, -1)];
 
     private readonly TileId _tileId = tileBase.GetTileId();
     private readonly LocationTileDefinition _definition = parameters.LocationModel.LocationDefinitions!.GetLocationTileDefinition(
@@ -77,6 +80,8 @@ public sealed class ActorActionDragStart(
     {
         DragReach reach = new(Location, _definition, at, from);
         var (push, pull) = tileBase.IsDraggable() ? (reach.Push(), reach.Pull()) : ([], []);
+        if (StandAt(at, from, new(at.X + at.X - from.X, at.Y, at.Z + at.Z - from.Z)) is { } opposite)
+            LeaveOutCorners(pull, new DragReach(Location, _definition, at, opposite).Push());
         var otherSides = new Dictionary<GridPosition, GridPosition>();
         if (tileBase.IsDraggable())
         {
@@ -104,12 +109,18 @@ public sealed class ActorActionDragStart(
         Dictionary<GridPosition, GridPosition> otherSides
     )
     {
-        foreach (var (x, z) in new[] { (1, 0), (-1, 0), (0, 1), (0, -1) })
+        foreach (var (x, _, z) in Directions)
         {
             var way = Array.Find(known, w => w is [var next, ..] && next.IsSameCell(new(at.X + x, 0, at.Z + z))) ?? [];
             int fromHere = way.Count;
             GridPosition? stand = null;
-            foreach (var (side, pulls) in new[] { (Side(-x, -z), false), (Side(x, z), true) })
+            foreach (
+                var (side, pulls) in new[]
+                {
+                    (StandAt(at, from, new(at.X - x, at.Y, at.Z - z)), false),
+                    (StandAt(at, from, new(at.X + x, at.Y, at.Z + z)), true),
+                }
+            )
                 if (side is { } there && new DragReach(Location, _definition, at, there) is var reach)
                 {
                     var other = pulls ? reach.Pull() : reach.Push();
@@ -121,19 +132,40 @@ public sealed class ActorActionDragStart(
                 foreach (var cell in way.Skip(fromHere))
                     otherSides.Add(cell, stand.Value);
         }
+    }
 
-        GridPosition? Side(int x, int z)
+    /// <summary>Nobody pulls a block until they are shut in behind it, where it can be pushed to the same cell.</summary>
+    private void LeaveOutCorners(List<GridPosition> pull, List<GridPosition> pushed)
+    {
+        var at = _draggable.GetTilePosition();
+        GridPosition? end = null; // of the dead end, as far as it is known
+        while (pull is [.., var last] && pushed.Exists(last.IsSameCell))
         {
-            GridPosition side = new(at.X + x, at.Y, at.Z + z);
-            if (side.IsSameCell(from) || !Location.PathfindingModel.IsPositionInsideBoundaries(side))
-                return null;
-            side = side with { Y = Location.PathfindingModel.GetGridHeight(side) };
-            return
-                Math.Abs(side.Y - at.Y) <= Location.Pathfinder.MaxInteractWithDraggableDeltaHeight
-                && ActorActionMove.HasWay(Location, from, side, interacts: false)
-                ? side
-                : null;
+            var stand = last + new GridPosition(Math.Sign(last.X - at.X), 0, Math.Sign(last.Z - at.Z));
+            if (Directions.Exists(d => IsWayOut(stand, d, last, end)))
+                return;
+            end = stand;
+            pull.RemoveAt(pull.Count - 1);
         }
+    }
+
+    private bool IsWayOut(GridPosition stand, GridPosition direction, GridPosition block, GridPosition? end) =>
+        stand + direction is var next
+        && !next.IsSameCell(block)
+        && end?.IsSameCell(next) != true
+        && Location.Pathfinder.IsStepOpen(stand, next, PathfindingTile.ActorTypeFlag.Player);
+
+    /// <summary>Where the player could take hold of it instead; null where they can't get.</summary>
+    private GridPosition? StandAt(GridPosition at, GridPosition from, GridPosition side)
+    {
+        if (side.IsSameCell(from) || !Location.PathfindingModel.IsPositionInsideBoundaries(side))
+            return null;
+        side = side with { Y = Location.PathfindingModel.GetGridHeight(side) };
+        return
+            Math.Abs(side.Y - at.Y) <= Location.Pathfinder.MaxInteractWithDraggableDeltaHeight
+            && ActorActionMove.HasWay(Location, from, side, interacts: false)
+            ? side
+            : null;
     }
 
     /// <summary>Who walks through walls carries things anywhere.</summary>

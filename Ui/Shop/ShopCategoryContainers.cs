@@ -187,8 +187,8 @@ public sealed class SpecialOfferContainerBehaviour : ShopCategoryContainerBehavi
 }
 
 /// <summary>
-/// Buildings: all that there is a place for, and the next that comes with a level; before there is a place for any, all of them, so that
-/// whoever wants one knows what it is for.
+/// Buildings: all while there is a place to be had, so that whoever thinks about one sees what it is for; later those that are better than
+/// what stands there. And the next that comes with a level.
 /// </summary>
 public sealed class FacilityOfferContainerBehaviour(FacilityTypeEnum type) : ShopCategoryContainerBehaviourBase
 {
@@ -206,8 +206,8 @@ public sealed class FacilityOfferContainerBehaviour(FacilityTypeEnum type) : Sho
                 .Where(f => IsUnlocked(f) || locked++ < MostLocked)
                 .ToArray();
             var useful = Array.FindAll(all, static f => !IsUnlocked(f) || OfferItemBehaviour.HasPlaceFor(f));
-            bool waitsForPlace = FacilitiesPopupBehaviour.PlaceForSale(type) != null && !Array.Exists(useful, IsUnlocked);
-            return (waitsForPlace || useful.Length == 0 ? all : useful).Select(static f => new Offer(f));
+            bool isPlaceForSale = FacilitiesPopupBehaviour.PlaceForSale(type) != null;
+            return (isPlaceForSale || useful.Length == 0 ? all : useful).Select(static f => new Offer(f));
         }
     }
 

@@ -26,6 +26,16 @@ public sealed class DragTests
         Assert.Equal("Location:GrabDraggable, player DragStart", stretch.Read());
     }
 
+    /// <summary>Unless there is no way round to push it there.</summary>
+    [Theory]
+    [InlineData("##...#", "", "21 11 01")]
+    [InlineData("##.#.#", "21 11", "")]
+    public void NobodyPullsABlockUntilTheyAreShutIn(string beside, string pull, string otherSides)
+    {
+        var held = new Stretch(["..@O..", beside]).Hold("O3x1");
+        Assert.Equal((pull, otherSides), (Cells(held.PullPositions), Cells(held.OtherSides.Keys)));
+    }
+
     /// <summary>A whole puzzle: each block is taken from the side that its way needs.</summary>
     [Fact]
     public void EightStonesMakeRoomForEachOther()

@@ -206,7 +206,7 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(1, Without(shop));
         _play.Context.PopupManager.CloseAll();
         _run.Run(1);
-        Assert.Equal("110, .From level 11", Plates(Open(Regeneration)));
+        Assert.Equal("40, 110, .From level 11", Plates(Open(Regeneration)));
         Assert.Contains("Well", Shelves(Open(Energy)));
         // nobody replaces a bucket while another place only waits for a level
         _play.Model.FacilitySlotsModel.UnlockSlot(new(2), _play.Model.ServerTime);

@@ -168,12 +168,12 @@ public sealed class TapTests : IDisposable
     public void AStoneThatIsTappedOnItsWayIsTakenWhereItStops()
     {
         Tap(2, 3, .6f);
-        _run.Tap(_play.OnScreen(2, 1));
+        _run.Tap(_play.OnScreen(2, 4));
         _run.Run(.1);
         Assert.Equal((2, 3), Where("moves"));
         Tap(2, 3, .6f);
-        Assert.Equal(("moves", (2, 1)), (Held?.DraggedTileId.Id, Where("moves")));
-        Assert.Equal(1, Math.Abs(At.Item1 - 2) + Math.Abs(At.Item2 - 1));
+        Assert.Equal(("moves", (2, 4)), (Held?.DraggedTileId.Id, Where("moves")));
+        Assert.Equal(1, Math.Abs(At.Item1 - 2) + Math.Abs(At.Item2 - 4));
     }
 
     /// <summary>Whoever taps the foot of a stone on the other shore means the stone.</summary>
