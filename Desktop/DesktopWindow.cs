@@ -53,7 +53,10 @@ public sealed unsafe class DesktopWindow : IDisposable
         {
             Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
             Raylib.SetTraceLogCallback(&Trace);
-            Raylib.SetConfigFlags(hidden ? ConfigFlags.HiddenWindow : ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+            // minimised, the library would wait, and the game stand still
+            Raylib.SetConfigFlags(
+                hidden ? ConfigFlags.HiddenWindow : ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow
+            );
             Raylib.InitWindow((int)size.X, (int)size.Y, title);
             Raylib.SetExitKey(KeyboardKey.Null);
             if (!hidden)

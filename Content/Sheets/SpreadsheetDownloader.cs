@@ -19,7 +19,7 @@ public sealed class SpreadsheetDownloader(HttpClient http, string serviceUrl)
     {
         string document = Uri.EscapeDataString(docId),
             sheet = sheetGID == "" ? "" : $"&gid={Uri.EscapeDataString(sheetGID)}";
-        string address = $"{serviceUrl}/documents/{document}/export?format=csv&id={document}{sheet}";
+        string address = $"{serviceUrl}/spreadsheets/d/{document}/export?format=csv&id={document}{sheet}";
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
         {
             Log.Error($"Error: request is null. There is no service at \"{serviceUrl}\".");

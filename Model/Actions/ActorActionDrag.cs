@@ -9,9 +9,8 @@ using Quarrymoor.Model.Values;
 namespace Quarrymoor.Model.Actions;
 
 /// <summary>
-/// Pushes or pulls what the player holds, and the player goes with it, cell by cell. Each cell is paid when it is reached; who cannot
-/// pay for the whole way goes as far as they can. The backend hears of the way in one piece, and of a part of it as soon as somebody
-/// enters or leaves a trigger area, or light a lamp.
+/// Pushes or pulls what the player holds, and the player goes with it, cell by cell. Each cell is paid when it is reached, and the
+/// backend hears of it; who cannot pay for the whole way goes as far as they can.
 /// </summary>
 public sealed class ActorActionDrag : ActionBase
 {

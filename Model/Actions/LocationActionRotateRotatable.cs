@@ -15,13 +15,11 @@ public sealed class LocationActionRotateRotatable(ActionBase.Parameters paramete
 
     private TileId TileId => tileId;
     private TileSessionData Tile => Location.GetTileSessionData(tileId)!;
+    private List<LocationActionRotateRotatable> Others =>
+        Queues.GetCollidingActions<LocationActionRotateRotatable>(o => o != this && o.IsRunning && o.TileId == tileId);
 
     protected override void Change()
     {
-        foreach (
-            var older in Queues.GetCollidingActions<LocationActionRotateRotatable>(o => o != this && o.IsRunning && o.TileId == tileId)
-        )
-            older._isOvertaken = true;
         _side = Tile.GetRotationSide();
         if (ThisActionName == "rotate_to")
             (_direction, _steps) = (ActionDefinition!.RotationDirection, Math.Max(0, ActionDefinition.RotationSteps));
@@ -30,6 +28,8 @@ public sealed class LocationActionRotateRotatable(ActionBase.Parameters paramete
             int quarters = (ActionDefinition!.Rotation - _side + 4) % 4;
             (_direction, _steps) = quarters == 1 ? (RotationSideEnum.right, 1) : (RotationSideEnum.left, (4 - quarters) % 4);
         }
+        if (_steps > 0)
+            Others.ForEach(static o => o._isOvertaken = true);
         Location.ProcessSetRotationTileCommand(GetCommandProcessorType(), tileId, _side.Rotate(_direction, _steps));
     }
 
@@ -49,8 +49,11 @@ public sealed class LocationActionRotateRotatable(ActionBase.Parameters paramete
         return false;
     }
 
+    /// <summary>While another one turns it, it does not stand yet.</summary>
     protected override void End()
     {
+        if (Others.Count > 0)
+            return;
         Queues.GetTile(tileId).GetLevelComponentRotatable().Rotate(false);
         Location.GetEventAggregator().Trigger(new LocationModel.LocationModelTileRotationChangedEvent(Tile, RotationType.END));
     }

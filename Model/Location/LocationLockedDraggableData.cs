@@ -12,7 +12,6 @@ public sealed class LocationLockedDraggableData(
     GridPosition draggablePosition,
     List<GridPosition> pushPositions,
     List<GridPosition> pullPositions,
-    Dictionary<GridPosition, GridPosition> otherSides,
     bool isGhostWalk
 )
 {
@@ -24,9 +23,6 @@ public sealed class LocationLockedDraggableData(
     public GridPosition DraggablePosition => draggablePosition;
     public List<GridPosition> PushPositions => pushPositions;
     public List<GridPosition> PullPositions => pullPositions;
-
-    /// <summary>Cells that it can go to as soon as somebody stands elsewhere, and where that is.</summary>
-    public IReadOnlyDictionary<GridPosition, GridPosition> OtherSides => otherSides;
     public bool IsGhostWalk => isGhostWalk;
 
     /// <summary>Off while the tile is on its way.</summary>
@@ -38,9 +34,4 @@ public sealed class LocationLockedDraggableData(
 
     public bool CanPushOrPullToPosition(GridPosition position) =>
         Active && draggableTile.IsDraggable() && (pushPositions.Contains(position) || pullPositions.Contains(position));
-
-    /// <summary>From here, or from another side.</summary>
-    public bool CanGoTo(GridPosition position) => CanPushOrPullToPosition(position) || SideFor(position) != null;
-
-    public GridPosition? SideFor(GridPosition position) => Active && otherSides.TryGetValue(position, out var side) ? side : null;
 }

@@ -15,6 +15,11 @@ public sealed class FPSResolutionModule : Component
         SecondsOfRest = 60;
     private const float Step = .1f;
 
+    /// <summary>Seconds. One frame that takes longer was a stop, which says nothing about the pace; on a slow machine all do.</summary>
+    private const double LongestFrame = .5;
+    private bool _wasLong,
+        _stoodStill;
+
     /// <summary>The scale that was too fine, and for how many seconds it still counts as that.</summary>
     private float _tooFine = float.MaxValue;
     private int _rest;
@@ -40,6 +45,9 @@ public sealed class FPSResolutionModule : Component
     {
         if (ComputeDynamicRenderScale)
             FrameCounter++;
+        bool isLong = Host.Clock.RealDelta > LongestFrame;
+        _stoodStill |= isLong && !_wasLong;
+        _wasLong = isLong;
     }
 
     public void Start_Controlled()
@@ -84,12 +92,14 @@ public sealed class FPSResolutionModule : Component
     {
         for (int i = 0; i < WarmUp; i++)
             yield return Wait.Real(1);
-        FrameCounter = 0; // a place that has just been built says nothing about its pace
+        (FrameCounter, _stoodStill) = (0, false); // a place that has just been built says nothing about its pace
         while (true)
         {
             yield return Wait.Real(1);
             Counted?.Invoke(FrameCounter);
-            Check();
+            if (!_stoodStill)
+                Check();
+            (FrameCounter, _stoodStill) = (0, false);
         }
     }
 
@@ -114,7 +124,6 @@ public sealed class FPSResolutionModule : Component
             }
             LastFrameCounter = FrameCounter;
         }
-        FrameCounter = 0;
     }
 
     private float Finer()

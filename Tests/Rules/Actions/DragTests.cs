@@ -26,14 +26,36 @@ public sealed class DragTests
         Assert.Equal("Location:GrabDraggable, player DragStart", stretch.Read());
     }
 
-    /// <summary>Unless there is no way round to push it there.</summary>
-    [Theory]
-    [InlineData("##...#", "", "21 11 01")]
-    [InlineData("##.#.#", "21 11", "")]
-    public void NobodyPullsABlockUntilTheyAreShutIn(string beside, string pull, string otherSides)
+    /// <summary>Whoever shuts the way behind them may open the one before them.</summary>
+    [Fact]
+    public void ABlockCanBePulledIntoADeadEnd()
     {
-        var held = new Stretch(["..@O..", beside]).Hold("O3x1");
-        Assert.Equal((pull, otherSides), (Cells(held.PullPositions), Cells(held.OtherSides.Keys)));
+        var stretch = new Stretch(["$D.a@O..", "####...."], script: static rows =>
+        {
+            rows.AreaTriggers.Add(
+                new()
+                {
+                    Id = "plate",
+                    TriggerAreaIdRaw = "area",
+                    EventRaw = "TriggerAreaWasEntered",
+                    ActionsRaw = "[\"opens\"]",
+                    DelaysRaw = "[0]",
+                    SequenceRaw = "serial",
+                    TileIdsRaw = "[\"O5x1\"]",
+                }
+            );
+            rows.Actions.Add(
+                new()
+                {
+                    Id = "opens",
+                    NameString = "open_door",
+                    TileIdRaw = "D1x1",
+                }
+            );
+        });
+        Assert.Equal("41 31", Cells(stretch.Hold("O5x1").PullPositions));
+        stretch.Drag(3, 1).Rest().Run(1);
+        Assert.True(stretch.Location.IsPath(new("player"), stretch.Cell(1, 1), ignoreLastCostOfLastTile: true));
     }
 
     /// <summary>A whole puzzle: each block is taken from the side that its way needs.</summary>

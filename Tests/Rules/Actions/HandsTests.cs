@@ -194,7 +194,6 @@ public sealed class HandsTests
                 stretch.Cell(0, 0),
                 [],
                 [],
-                [],
                 false
             )
         );

@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using Xunit;
 
@@ -127,6 +128,32 @@ public sealed class MeetingTests
         Assert.Equal("left", stretch.Location.GetTileSessionData(new("T1x1"))!.Rotation);
         Assert.Equal(-90, stretch.QueueManager.GetTile(new("T1x1")).GetLevelComponentMovable().GetRotationEuler().Y, .01f);
         Assert.Empty(stretch.Complaints);
+    }
+
+    /// <summary>Light waits for it. The later turn may also be none.</summary>
+    [Theory, InlineData(0, 90), InlineData(1, -180)]
+    public void WhatASecondScriptTurnsStandsOnlyWhenBothAreDone(int more, int yaw)
+    {
+        var stretch = new Stretch(["@T"], script: rows => rows.Actions.AddRange(
+                new[] { 2, more }.Select(static quarters => new LocationActionDefinition
+                {
+                    Id = $"turn{quarters}",
+                    NameString = "rotate_to",
+                    TileIdRaw = "T1x0",
+                    RotationDirectionRaw = "right",
+                    RotationSteps = quarters,
+                })
+            ));
+        var stands = new List<float>();
+        var stone = stretch.QueueManager.GetTile(new("T1x0")).GetLevelComponentMovable();
+        stretch
+            .Location.GetEventAggregator()
+            .Register<LocationModel.LocationModelTileRotationChangedEvent>(_ => stands.Add(MathF.Round(stone.GetRotationEuler().Y)));
+        Do(stretch, "turn2");
+        stretch.Run(.2f);
+        Do(stretch, $"turn{more}");
+        stretch.Run(4);
+        Assert.Equal([yaw], stands);
     }
 
     private static void Do(Stretch stretch, string row) =>

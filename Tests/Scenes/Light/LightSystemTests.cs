@@ -416,6 +416,8 @@ public sealed class LightSystemTests : IDisposable
         (pace.UseDynamicRenderScale, pace.RenderScaleInterval) = (true, (.25f, 1));
         _run.Run(5.1);
         Assert.Equal(1, After(60));
+        _run.Host.RunFrame(.7);
+        Assert.Equal(1, After(20)); // it stood still, and is not slow
         Assert.Equal(.9f, After(29), .001f);
         for (int second = 1; second < 60; second++)
             Assert.Equal(.9f, After(second % 2 == 0 ? 30 : 60), .001f); // what was too fine a moment ago still is

@@ -80,19 +80,20 @@ public sealed class AbilityTests : IDisposable
     }
 
     [Fact]
-    public void PricesPaleWithTheWayToThePlayerUnlessTheyAreForcedAndCanAlwaysBeRead()
+    public void PricesPaleWithTheWayToThePlayerAndVanishUnlessTheyAreForced()
     {
         var (stone, player) = (Tile("stone5x1"), _play.View.Player!);
         WorldText Price() => stone.Object.GetBelow<WorldText>(inactive: true)!;
-        player.Transform.Position = stone.Transform.Position - new Vector3(7, 0, 0);
+        player.Transform.Position = stone.Transform.Position - new Vector3(6, 0, 0);
         stone.Get<LocationTilePriceController>()!.UpdateEnergyPrice();
-        Assert.Equal(("1", .6f, true), (Price().Text, Price().Color.W, Price().Enabled));
+        Assert.False(Price().Enabled);
         ((IInteractEnergyPriceTile)stone).ForceShowEnergy(true);
         Assert.Equal(("1", 1f, true), (Price().Text, Price().Color.W, Price().Enabled));
         ((IInteractEnergyPriceTile)stone).ForceShowEnergy(false);
-        player.Transform.Position = stone.Transform.Position - new Vector3(3.9f, 0, 0);
+        player.Transform.Position = stone.Transform.Position - new Vector3(5.9f, 0, 0);
         stone.Get<LocationTilePriceController>()!.UpdateEnergyPrice();
-        Assert.Equal(.8f, Price().Color.W, .01f);
+        Assert.Equal(("1", true), (Price().Text, Price().Enabled));
+        Assert.Equal(1 / 6f, Price().Color.W, .001f);
     }
 
     [Fact]

@@ -46,7 +46,7 @@ public abstract class BothSides
             );
         var people = location.SessionData.Actors!.FindAll(a => a.Active && a.ReferenceToActorInstance != view.Player);
         var held = view.Player!.LocationActorComponent.DraggableData;
-        List<GridPosition> ways = held == null ? [] : [.. held.PushPositions, .. held.PullPositions, .. held.OtherSides.Keys];
+        List<GridPosition> ways = held == null ? [] : [.. held.PushPositions, .. held.PullPositions];
         int wish = random.Next(8);
         if (IsLocked())
             _story.Add("wait");

@@ -59,30 +59,14 @@ public sealed class TapTests : IDisposable
         Assert.Equal(["Location:MoveTo"], _play.Sent);
     }
 
-    /// <summary>Nobody has to know from which side a stone goes there.</summary>
-    [Theory, InlineData(1, 3), InlineData(3, 3), InlineData(2, 4), InlineData(2, 1)]
-    public void WhoeverTapsBesideAStoneThatTheyHoldGoesRoundIt(int x, int z)
+    /// <summary>Beside the stone, and behind the player where there is no room to pull it to.</summary>
+    [Theory, InlineData(1, 3), InlineData(3, 3), InlineData(4, 4)]
+    public void AnyOtherCellIsWalkedToWithFreeHands(int x, int z)
     {
         Tap(2, 3, .6f);
-        Assert.Equal((2, 2), At);
+        Assert.Equal("moves", Held?.DraggedTileId.Id);
         Tap(x, z);
-        _run.Run(3);
-        Assert.Equal((null, (x, z)), (Held, Where("moves")));
-    }
-
-    /// <summary>On the way round it: another cell counts instead, and what can't be taken any more leaves the player where they are.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void WhoGoesRoundAStoneCanThinkBetterOfIt(bool isLocked)
-    {
-        Tap(2, 3, .6f);
-        _run.Tap(_play.OnScreen(3, 3));
-        _run.Run(.3);
-        if (isLocked)
-            _play.View.Model!.GetTileSessionData(new("moves"))!.IsLocked = true;
-        else
-            _run.Tap(_play.OnScreen(2, 1));
-        _run.Run(6);
-        Assert.Equal((null, isLocked ? (2, 3) : (2, 1), isLocked ? (1, 3) : (2, 2)), (Held, Where("moves"), At));
+        Assert.Equal((null, (2, 3), (x, z)), (Held, Where("moves"), At));
     }
 
     /// <summary>A popup opens under the finger: the tap was meant for the ground.</summary>
@@ -168,12 +152,12 @@ public sealed class TapTests : IDisposable
     public void AStoneThatIsTappedOnItsWayIsTakenWhereItStops()
     {
         Tap(2, 3, .6f);
-        _run.Tap(_play.OnScreen(2, 4));
+        _run.Tap(_play.OnScreen(2, 1));
         _run.Run(.1);
         Assert.Equal((2, 3), Where("moves"));
         Tap(2, 3, .6f);
-        Assert.Equal(("moves", (2, 4)), (Held?.DraggedTileId.Id, Where("moves")));
-        Assert.Equal(1, Math.Abs(At.Item1 - 2) + Math.Abs(At.Item2 - 4));
+        Assert.Equal(("moves", (2, 1)), (Held?.DraggedTileId.Id, Where("moves")));
+        Assert.Equal(1, Math.Abs(At.Item1 - 2) + Math.Abs(At.Item2 - 1));
     }
 
     /// <summary>Whoever taps the foot of a stone on the other shore means the stone.</summary>

@@ -145,7 +145,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         if (!paths.IsPositionInsideBoundaries(x, z))
             return false;
         var cell = new GridPosition(x, paths.GetGridHeight(x, z), z);
-        if (!held.CanGoTo(cell))
+        if (!held.CanPushOrPullToPosition(cell))
             return false;
         TapOnTile(cell, held.DraggableTile);
         return true;
@@ -209,7 +209,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
                 UnderFinger.TileOf(hit) is { } tile
                 && tile != held.DraggableTile
                 && GetHitGridPosition(tile, hit.Point) is var cell
-                && held.CanGoTo(cell)
+                && held.CanPushOrPullToPosition(cell)
             )
             {
                 TapOnTile(cell, tile);
@@ -284,12 +284,6 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         rules.Fill(position, tile);
         _next.After(Location, rules.Work, rules.Takes);
         rules.Queue.Start();
-        if (rules is { IsHalfDone: true, Takes: { } block })
-            _next.Then(Location, position, () => Grant(r =>
-                {
-                    if (r.Held == block)
-                        Use(r, position, tile);
-                }));
         if (!rules.StaysWithStones(position))
             Location.LocationCamera.GoOn(); // after they have let go of what they held
     }

@@ -29,9 +29,6 @@ internal sealed class NextWishes
     private sealed record Wish(GridPosition Cell, bool Interacts, Action Grant, SceneObject Mark);
 
     private readonly List<Wish> _wishes = [];
-
-    /// <summary>Of the work that has begun.</summary>
-    private Wish? _secondHalf;
     private ActionBase? _work;
     private ILocationTileBase? _takes;
     private bool _isGranting,
@@ -93,18 +90,9 @@ internal sealed class NextWishes
             Forget();
             return false;
         }
-        if (_secondHalf is { } other && WouldSlideTo(location, cell) && _wishes.Remove(other))
-            other.Mark.Destroy(); // the block is to go elsewhere now
-        _wishes.Add(WishFor(location, cell, interacts, grant));
+        _wishes.Add(new(cell, interacts, grant, location.Marks.ShowLater(LocationModel.GridPositionToWorld(cell))));
         return true;
     }
-
-    /// <summary>Before all others.</summary>
-    public void Then(LocationInitializerManagerBehaviour location, GridPosition cell, Action grant) =>
-        _wishes.Insert(0, _secondHalf = WishFor(location, cell, interacts: false, grant));
-
-    private static Wish WishFor(LocationInitializerManagerBehaviour location, GridPosition cell, bool interacts, Action grant) =>
-        new(cell, interacts, grant, location.Marks.ShowLater(LocationModel.GridPositionToWorld(cell)));
 
     public void Update(LocationInitializerManagerBehaviour location, float delta)
     {

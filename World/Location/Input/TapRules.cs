@@ -36,12 +36,8 @@ internal sealed class TapRules
 
     /// <summary>What will be in the player's hands then.</summary>
     public ILocationTileBase? Takes { get; private set; }
-
-    /// <summary>The same is to be asked once more then.</summary>
-    public bool IsHalfDone { get; private set; }
     public LocationComponentActionQueueSerial Queue => _queues.PlayerActionQueue;
-    public ILocationTileBase? Held => Hands.DraggableData?.DraggableTile;
-    public bool IsHolding => Held != null;
+    public bool IsHolding => Hands.DraggableData != null;
     private ILocationActorComponent Hands => _player.LocationActorComponent;
     private ILocationObjectComponentMovable Feet => _player.LocationObjectComponentMovable;
     private IReadOnlyLocationModel Location => _parameters.LocationModel;
@@ -99,8 +95,6 @@ internal sealed class TapRules
             Turn(cell, tile);
         else if (Hands.DraggableData is { } held && held.CanPushOrPullToPosition(cell))
             Drag(held, cell);
-        else if (Hands.DraggableData is { } other && other.SideFor(cell) is { } side)
-            GoRound(other, side);
         else if (Hands.DraggableData is { } holds && holds.CanRotate(cell) && canTurn)
             Add(Work = TurningOf(tile));
         else if (reacts && (canMove || canTurn))
@@ -126,16 +120,6 @@ internal sealed class TapRules
         Add(Work = new ActorActionDrag(_parameters, _player.GetActorModel(), Hands, Feet, held, to));
         LetGo();
         TurnToUs();
-    }
-
-    /// <summary>It is taken from there, and then goes where it was meant to.</summary>
-    private void GoRound(LocationLockedDraggableData held, GridPosition side)
-    {
-        LetGo();
-        Add(Walk(side, InteractionAtTheEnd.No));
-        Add(Work = TakingOf(held.DraggableTile));
-        Takes = held.DraggableTile;
-        IsHalfDone = true;
     }
 
     private void Grab(GridPosition cell, ILocationTileBase tile)

@@ -24,7 +24,7 @@ internal sealed class LocationCameraReach(LocationCamera rig)
             || !held.DraggableTile.IsDraggable()
         )
             return;
-        GridPosition[] cells = [held.DraggablePosition, .. held.PushPositions, .. held.PullPositions, .. held.OtherSides.Keys];
+        GridPosition[] cells = [held.DraggablePosition, .. held.PushPositions, .. held.PullPositions];
         var low = new Vector2(cells.Min(static c => c.X), cells.Min(static c => c.Z)) - new Vector2(Rim);
         var high = new Vector2(cells.Max(static c => c.X), cells.Max(static c => c.Z)) + new Vector2(Rim);
         if (rig.ShowsAll)

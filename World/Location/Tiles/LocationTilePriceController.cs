@@ -8,14 +8,12 @@ using Quarrymoor.World.Location.Visuals;
 namespace Quarrymoor.World.Location.Tiles;
 
 /// <summary>
-/// What the use of a tile costs, written over it. It pales with the way to the player, unless the player is on the way there, and can
-/// still be read from the other end of the place: whoever has little lunch plans with it.
+/// What the use of a tile costs, written over it. It pales with the way to the player and vanishes, unless the player is on the way there.
 /// </summary>
 public sealed class LocationTilePriceController : ThornEngineBehavior<PresentationContext>
 {
-    /// <summary>Cells from which on it does not pale any more.</summary>
+    /// <summary>Cells from which on it is not seen any more.</summary>
     private const int Reach = 6;
-    private const float Palest = .6f;
 
     private LocationTileBaseBehaviour _locationTileBehaviour = null!;
     private AssetTextHandler? _assetTextHandler;
@@ -63,15 +61,15 @@ public sealed class LocationTilePriceController : ThornEngineBehavior<Presentati
         float distance = Player is { } player
             ? MathF.Floor((player.Transform.Position - _locationTileBehaviour.Transform.Position).Length())
             : Reach;
-        float pale = _forceShowEnergy ? 0 : MathF.Min(1, distance / Reach);
-        _assetTextHandler.SetTextColor(_assetTextHandler.GetTextColor() with { W = 1 - pale * (1 - Palest) });
+        float strength = _forceShowEnergy ? 1 : MathF.Max(0, 1 - distance / Reach);
+        _assetTextHandler.SetTextColor(_assetTextHandler.GetTextColor() with { W = strength });
         _assetTextHandler.Rise(
             Player is { } before
                 && Space.Cell(before.Transform.Position) is var (x, z)
                 && Space.Cell(_locationTileBehaviour.Transform.Position) == (x, z + 1)
         );
-        _assetTextHandler.ShowEnergyIcon(true);
-        _assetTextHandler.ShowText(!_hidePriceValue);
+        _assetTextHandler.ShowEnergyIcon(strength > 0);
+        _assetTextHandler.ShowText(strength > 0 && !_hidePriceValue);
     }
 
     public void SetVisible(bool value)
