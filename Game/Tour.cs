@@ -91,7 +91,7 @@ public sealed class Tour : Component
         yield return Tap(Find("GUI303")!.Value);
         yield return Wait.For(3);
         Save("the opening");
-        yield return Tap(Find("COMIC_SKIP")!.Value);
+        Game.PopupManager.GetActualInstance()!.OnClosePopup();
         yield return Wait.For(.5);
         Save("loading");
     }

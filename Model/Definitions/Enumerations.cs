@@ -63,9 +63,6 @@ public enum UiLockNameEnum
     shop_button,
     shop_tab_regeneration,
     shop_tab_capacity,
-    shop_tab_finds,
-    shop_tab_shards,
-    shop_tab_exchange,
 }
 
 public enum UiLockConditionEnum

@@ -138,13 +138,8 @@ public sealed class MapIslandData : IMapIslandDataReadOnly
         bool isBare = LtfTilesLeft <= 0;
         if (isBare)
             _context.PetModel.ResetActivatedAt(); // it rests between two searches, and this one has no second
-        EndLtf();
-        _context.EventAggregator.Trigger(new LtfEndedEvent(LtfProgressCurrent, isBare));
-    }
-
-    internal void EndLtf()
-    {
         IsLtfActivated = false;
         _context.PetModel.DeactivateLtf();
+        _context.EventAggregator.Trigger(new LtfEndedEvent(LtfProgressCurrent, isBare));
     }
 }

@@ -8,9 +8,6 @@ public interface IReadOnlyMessageBoardModel : IReadOnlyModel
     /// <summary>Those whose time it is.</summary>
     List<BoardMessage> GetMessages();
     int CountUnreadMessages { get; }
-
-    /// <summary>Those that nobody has read, or that still hold a present.</summary>
-    int CountWaitingMessages { get; }
 }
 
 public sealed class MessageBoardSessionData
@@ -26,17 +23,15 @@ public sealed class MessageBoardModel : ModelBase<MessageBoardSessionData>, IRea
 
     public List<BoardMessage> GetMessages() => Data.Messages.FindAll(IsThere);
 
-    public int CountUnreadMessages => GetMessages().Count(m => !m.IsRead);
-
-    public int CountWaitingMessages
+    public int CountUnreadMessages
     {
         get
         {
-            int waiting = 0; // asked again and again: without a list
+            int unread = 0; // asked again and again: without a list
             foreach (var message in Data.Messages)
-                if (message.IsWaiting() && IsThere(message))
-                    waiting++;
-            return waiting;
+                if (!message.IsRead && IsThere(message))
+                    unread++;
+            return unread;
         }
     }
 

@@ -30,21 +30,6 @@ internal sealed class PetActivateLtfCommand : CommandBase<GameModelContext, PetA
     }
 }
 
-/// <summary>The pet leaves what it still had to show on an island: it is wanted elsewhere.</summary>
-public sealed record PetEndLtfInput(MapIslandId MapIslandDefinitionId) : ICommandInputData;
-
-[Command("Pet:EndLtf")]
-internal sealed class PetEndLtfCommand : CommandBase<GameModelContext, PetEndLtfInput>
-{
-    protected override ICommandOutputData? Execute(PetEndLtfInput data)
-    {
-        if (Context.MapModel.GetMapIslandData(data.MapIslandDefinitionId) is not { IsLtfActivated: true } island)
-            return null;
-        island.EndLtf();
-        return CommandOutput.Ok;
-    }
-}
-
 public sealed record PetActivateSkinInput(PetSkinId PetSkinDefinitionId) : ICommandInputData;
 
 [Command("Pet:ActivateSkin")]

@@ -13,8 +13,6 @@ public interface IReadOnlyEnergyTankModel : IReadOnlyModel
     bool HasFreeSlot(int slotDefinitionId);
     bool HasAnyFreeSlot();
 
-    /// <summary>Null where every place is taken.</summary>
-    int? GetFreeSlot();
     bool HasAnyUsedSlot();
     int GetSlotsCount();
 
@@ -53,8 +51,6 @@ public sealed class EnergyTankModel : ModelBase<EnergyTankSessionData>, IReadOnl
     public bool HasSlot(int slotDefinitionId) => GetSlot(slotDefinitionId) != null;
 
     public bool HasFreeSlot(int slotDefinitionId) => GetSpiritDefinitionId(slotDefinitionId) == null;
-
-    public int? GetFreeSlot() => Data.Slots.Find(static s => s.SpiritDefinitionId == null)?.DefinitionId;
 
     public bool HasAnyFreeSlot() => Data.Slots.Exists(s => s.SpiritDefinitionId == null);
 

@@ -20,6 +20,7 @@ public sealed class ComicsPopupBehaviour : PopupOf<OpeningStory>
     private readonly ScreenTapManager _tapManager = new();
     private readonly ComicsTextManager _textManager = new();
     private readonly TransitionManager _transitionManager = new();
+    private Button _closeButton = null!;
     private ComicsStateMachine? _stateMachine;
     private bool _isTextAnimation;
     private Action? _onFinishCallback;
@@ -34,12 +35,14 @@ public sealed class ComicsPopupBehaviour : PopupOf<OpeningStory>
         _textManager.Build(ui);
         _transitionManager.Build(ui);
         _tapManager.Build(ui);
-        ui.Slate("COMIC_SKIP", Place.TopRight(24, 24, 200, 60), OnClosePopup);
+        _closeButton = ui.Slate("COMIC_SKIP", Place.TopRight(24, 24, 200, 60), OnClosePopup);
     }
 
     protected override void Init(OpeningStory story)
     {
         End();
+        _closeButton.Object.Active = false;
+        Context.IsDevelopmentOrTester(() => _closeButton.Object.Active = true);
         _onFinishCallback = story.Finished;
         _screenUIManager.Initialize();
         _transitionManager.Initialize();

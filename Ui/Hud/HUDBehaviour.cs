@@ -50,7 +50,9 @@ public sealed class HUDBehaviour : ThornEngineBehavior<PresentationContext>
     /// <summary>Who is asked before it has told who it is does so now.</summary>
     private static void OnDelver()
     {
-        if (Context.GameModelContext.PetModelReadOnly.PetName is null or "")
+        if (!Context.GameModelContext.PetModelReadOnly.IsActive)
+            Context.PopupManager.Open(new Message("GUI094", "GUI015"));
+        else if (Context.GameModelContext.PetModelReadOnly.PetName is null or "")
             Context.PopupManager.Open(new FoundPet());
         else
             Context.PopupManager.Open<PetPopupBehaviour>();
@@ -59,13 +61,12 @@ public sealed class HUDBehaviour : ThornEngineBehavior<PresentationContext>
     /// <summary>From the farthest to the one in the corner. The first is there on one screen only, so all others keep their places.</summary>
     private void AddWays(UiBuilder ways, ScreenEnum here)
     {
-        if (here == ScreenEnum.Camp)
-            MessageBoardButtonBehaviour.Build(ways);
         if (here == ScreenEnum.InGame)
             LastTileFinderButtonBehaviour.Build(ways);
 
         ProfileButton = ways.Way("GUI310", "icons/delver", OnDelver);
         ProfileButton.Object.Add<PetButtonBehaviour>();
+        MessageBoardButtonBehaviour.Build(ProfileButton);
 
         ShopButton = ways.Way(
             "GUI309",

@@ -9,10 +9,7 @@ using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Hud;
 
-/// <summary>
-/// The way to the delver is there as soon as it has come out of Pell's wheel. It shows the delver as it is dressed, and bears its name once
-/// it has one that can be read there.
-/// </summary>
+/// <summary>The way to the delver shows it as it is dressed, and bears its name once it has one that can be read there.</summary>
 public sealed class PetButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private Label _name = null!;
@@ -40,9 +37,7 @@ public sealed class PetButtonBehaviour : ThornEngineBehavior<PresentationContext
 
     private void Refresh()
     {
-        var pet = Context.GameModelContext.PetModelReadOnly;
-        Object.Active = pet.IsActive;
-        string name = pet.PetName ?? "";
+        string name = Context.GameModelContext.PetModelReadOnly.PetName ?? "";
         bool isRead = name != "" && TextLayout.Measure(name, _name.Style).X <= _name.Rect.Width;
         LocalizationBehaviour.Handle(_name, isRead ? null : "GUI310");
         if (isRead)

@@ -163,16 +163,10 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
         }
         else if (IsNeededElsewhere(island))
             Context.PopupManager.Open<PetExhaustedPopupBehaviour>();
-        else
-            SendOut();
-        Refresh();
-    }
-
-    /// <summary>Says what it does now, and what is left to the player.</summary>
-    internal static void SendOut()
-    {
-        if (Context.PetManager.GetMapIslandData() is { } island && Context.Do(new PetActivateLtfInput(island.MapIslandDefinitionId)))
+        // it says what it does now, and what is left to the player
+        else if (Context.Do(new PetActivateLtfInput(island.MapIslandDefinitionId)))
             FloatingNotificationTextProvider.ShowText("PET_GOES", 4, Pet.GetCallName(), island.LtfCount);
+        Refresh();
     }
 
     private static bool IsNeededElsewhere(IMapIslandDataReadOnly island) =>

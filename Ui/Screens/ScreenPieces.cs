@@ -5,7 +5,6 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Marks;
-using Quarrymoor.Ui.Messages;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Screens;
@@ -62,19 +61,15 @@ internal static class ScreenPieces
         return token;
     }
 
-    /// <summary>To the camp. It says from afar that something can be taken there, and how many letters wait.</summary>
-    public static Button CampWay(this UiBuilder ui, Action go)
-    {
-        var camp = ui.Way("GUI307", "icons/camp", go, UiLockNameEnum.camp_button)
+    /// <summary>To the camp. It says from afar that something can be taken there.</summary>
+    public static Button CampWay(this UiBuilder ui, Action go) =>
+        ui.Way("GUI307", "icons/camp", go, UiLockNameEnum.camp_button)
             .Marks(
                 GameNotificationTypeEnum.DAILY_REWARD,
                 GameNotificationTypeEnum.DAILY_TASKS,
                 GameNotificationTypeEnum.ACHIEVEMENT_REWARD,
                 GameNotificationTypeEnum.ARTIFACT_COMPLETE
             );
-        camp.Object.Add<WaitingLettersBehaviour>();
-        return camp;
-    }
 
     /// <summary>
     /// Hangs on the upper edge of a token, for what only comes now and then: over no name, and hardly over the world.

@@ -16,11 +16,8 @@ internal static class BadgeHolder
     /// <returns>none where there is nothing to say</returns>
     public static Image? Build(UiBuilder card, IPackDefinition pack, in Place place)
     {
-        return TextOf(pack) is { } text ? Build(card, text, place) : null;
-    }
-
-    public static Image Build(UiBuilder card, string text, in Place place)
-    {
+        if (TextOf(pack) is not { } text)
+            return null;
         var badge = card.Piece("seal", place, seal =>
             seal.Label(
                 text,

@@ -78,7 +78,7 @@ public sealed class BuyButtonBehaviour : ThornEngineBehavior<PresentationContext
         if (_productReference != null)
             _productReference.Buy();
         else
-            Context.Pay(_offer.Payment == Payment.Materials ? _offer.Price : null, () => Context.Buy(_offer), isAsked: true);
+            Context.Pay(_offer.Payment == Payment.Materials ? _offer.Price : null, () => Context.Buy(_offer));
     }
 }
 

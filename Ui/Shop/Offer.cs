@@ -19,9 +19,6 @@ public enum Payment
 /// <summary>One thing on the wagon: a pack, perhaps one of a special offer, or a building.</summary>
 public sealed record Offer(IPackDefinition? Pack, OfferSpecialDefinition? Special = null, FacilityDefinition? Facility = null)
 {
-    /// <summary>Lunch that somebody has left who is not hungry yet.</summary>
-    public const int Enough = 10;
-
     public Offer(FacilityDefinition facility)
         : this(null, null, facility) { }
 
@@ -40,9 +37,6 @@ public sealed record Offer(IPackDefinition? Pack, OfferSpecialDefinition? Specia
             : first.Is(MaterialIdEnum.VIDEO_REWARD) ? Payment.Show
             : Payment.Materials,
         };
-
-    /// <summary>The sheet with the offer is for what the store sells; all else asks only where the whole game does.</summary>
-    public bool IsBoughtAtOnce => Payment is Payment.Free or Payment.Materials;
 
     /// <summary>The picture that a pack has for one of its things; 0: the thing's own.</summary>
     public int VisualOf(int item) => Pack?.OfferVisualId is { } visuals && item < visuals.Length ? visuals[item] : 0;
@@ -82,12 +76,6 @@ public sealed record Offer(IPackDefinition? Pack, OfferSpecialDefinition? Specia
 
     /// <summary>It was bought a moment ago, and there is more.</summary>
     public bool IsBackAtOnce(PresentationContext context) => Pack is PackDailyDefinition { RepeatPeriod: 0 } && Stock(context) > 0;
-
-    /// <summary>A show brings lunch to the hungry: whoever watched it before would want nothing of what the camp sells.</summary>
-    public bool IsForLater(PresentationContext context) =>
-        Payment == Payment.Show
-        && Contents.Any(static i => i.IsEnergy)
-        && context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY) >= Enough;
 
     public bool CanPay(PresentationContext context) =>
         Payment switch

@@ -60,8 +60,6 @@ public sealed partial class OfferItemBehaviour
                     badge.Rect.Set(Place.BottomRight(12, 86, 84, 84)); // the ribbon carries the name
                     badge.Tall(Place.Corner(Vector2.One, new(6, 14), new(84, 84)));
                 }
-                if (offer.Pack is PackDailyDefinition { PurchasableCount: > 1 } || offer.Facility != null)
-                    (i._use = BadgeHolder.Build(face, "", corner)).Object.Active = false;
                 if (Context.GameModelContext.IsDeveloperMode)
                     face.Label(i.DebugText, Styles.Small with { Size = 18 }, Place.Top(4, size.X - 24, 22), Align.Center);
             }));

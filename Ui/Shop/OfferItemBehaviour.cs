@@ -38,8 +38,7 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
     private VideoButtonBehaviour? _watchAdButton;
     private Button _itemButton = null!;
     private Group _things = null!;
-    private Image? _clock,
-        _use;
+    private Image? _clock;
     private Label? _limitedText,
         _stockText,
         _originalPriceText;
@@ -83,13 +82,11 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
     private void UpdateBehaviour()
     {
         _isSoldOut = _offer.IsSoldOut(Context);
-        bool isGone = _isSoldOut && !_offer.IsBackAtOnce(Context),
-            isForLater = !_isSoldOut && IsShown && _offer.IsForLater(Context);
+        bool isGone = _isSoldOut && !_offer.IsBackAtOnce(Context);
         string? why =
             isGone ? LocalizationProvider.Translate(_offer.Pack is PackDailyDefinition ? "SHOP_TOMORROW" : "SHOP_SOLD_OUT")
             : _offer.Facility is { } house && house.FromLevel > Context.GameModelContext.PlayerModelReadOnly.Level
                 ? LocalizationProvider.Translate("GUI006", house.FromLevel)
-            : isForLater ? LocalizationProvider.Translate("SHOP_HUNGRY")
             : null;
         _things.Alpha = isGone ? .4f : 1;
         _clock?.Object.Active = !_isSoldOut;
@@ -99,64 +96,12 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
         _price.Object.Active = !isShow;
         _watchAdButton?.Object.Active = isShow;
         if (why != null)
-            _price.Init(BuyButtonType.Disabled, isForLater ? [new(MaterialIdEnum.ENERGY, Offer.Enough)] : [], null, why);
+            _price.Init(BuyButtonType.Disabled, [], null, why);
         else if (!isShow)
             ShowPrice();
         if (_stockText != null)
             _stockText.Text = $"{_offer.Stock(Context)} {LocalizationProvider.Translate("GUI295")}";
-        ShowUse(why != null);
         UpdateTimedInfo();
-    }
-
-    /// <summary>Nobody buys wool without knowing who asks for it, or finds out by the last sandwich that it was the last.</summary>
-    private void ShowUse(bool cannotBeHad)
-    {
-        if (_use == null)
-            return;
-        string? use =
-            cannotBeHad ? null
-            : _offer.Facility is { } house ? (HasPlaceFor(house) ? null : "OFFER_NEEDS_PLACE")
-            : _offer.Pack is PackDailyDefinition { OfferCategory: OfferCategoryEnum.Bazaar } ? FindUse.Of(Context, _offer.Contents[0])
-            : "SHOP_LEFT_TODAY";
-        _use.Object.Active = use != null;
-        if (use != null)
-            _use.Object.GetBelow<Label>(inactive: true)!.Text = LocalizationProvider.Translate(
-                use,
-                _offer.Facility == null ? _offer.Stock(Context) : 0
-            );
-    }
-
-    /// <summary>
-    /// An empty one, or one where less stands; but not for what lies in store already, nor for a second one while the next place only
-    /// waits for a level.
-    /// </summary>
-    internal static bool HasPlaceFor(FacilityDefinition house)
-    {
-        var model = Context.GameModelContext;
-        bool isTooSoon =
-            FacilitiesPopupBehaviour.PlaceForSale(house.Type) == null
-            && model.FacilitySlotsModelReadOnly.GetAllSlots().Any(s => s.FacilityDefinition == house.Id)
-            && model
-                .Definitions.Get<FacilityBuildingSlotDefinition>()
-                .Any(d => d.Type == house.Type && model.FacilitySlotsModelReadOnly.FindFacilitySlot(d.Id) == null);
-        int places = model
-            .FacilitySlotsModelReadOnly.GetAllSlots()
-            .Count(s =>
-                model.Definitions.GetFacilityBuildingSlotDefinition(s.DefinitionId)?.Type == house.Type
-                && (
-                    s.FacilityDefinition == null
-                    || !isTooSoon && model.Definitions.GetFacilityDefinition(s.FacilityDefinition)!.Amount < house.Amount
-                )
-            );
-        int stored = model
-            .FacilitiesModelReadOnly.GetAllFacilities()
-            .Where(f =>
-                model.Definitions.GetFacilityDefinition(f.DefinitionId) is { } other
-                && other.Type == house.Type
-                && other.Amount >= house.Amount
-            )
-            .Sum(static f => f.Amount);
-        return places > stored;
     }
 
     private void ShowPrice()
@@ -210,9 +155,7 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
     {
         if (_isSoldOut || Object.GetAbove<ShopPopupBehaviour>() is { HasWhatWasAsked: true })
             return;
-        if (_offer.CanPay(Context) && _offer.IsBoughtAtOnce)
-            Context.Pay(_offer.Payment == Payment.Materials ? _offer.Price : null, () => Context.Buy(_offer));
-        else if (_offer.CanPay(Context))
+        if (_offer.CanPay(Context))
             Context.PopupManager.Open(new Purchase(_offer));
         else if (_offer.Price is { IsEmpty: false } price)
             Context.PopupManager.Open(new MissingPrice(price));

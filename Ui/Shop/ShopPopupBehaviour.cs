@@ -25,9 +25,6 @@ public sealed class ShopPopupBehaviour : HousePopup
     private const float TabEvery = 62,
         TallTabEvery = 73;
 
-    /// <summary>Less than the cheaper half of the camp costs.</summary>
-    private const int FewLampstones = 6,
-        FewTallies = 60;
     private static readonly Vector2 Room = new(980, 548),
         TallRoom = new(664, 968);
 
@@ -65,27 +62,11 @@ public sealed class ShopPopupBehaviour : HousePopup
             {
                 AddTab(wagon, OfferCategoryEnum.SpecialOffer, "SHOP_SPECIALS", "icons/tag", "F8C8D4", "specials");
                 AddTab(wagon, OfferCategoryEnum.DailyOffer, "SHOP_TODAY", "icons/clock", "F8D277", "today");
-                AddTab(wagon, OfferCategoryEnum.Bazaar, "BAG_FINDS", "art/wool", "D8BDEB", "finds", UiLockNameEnum.shop_tab_finds);
+                AddTab(wagon, OfferCategoryEnum.Bazaar, "BAG_FINDS", "art/wool", "D8BDEB", "finds");
                 AddTab(wagon, OfferCategoryEnum.Energy, "SHOP_LUNCH", "icons/lunch", "CDE3A4", "lunch");
-                AddTab(
-                    wagon,
-                    OfferCategoryEnum.Gems,
-                    "MATERIAL_GEMS",
-                    "icons/lampstone",
-                    "FFEBA6",
-                    "lampstones",
-                    UiLockNameEnum.shop_tab_exchange
-                );
-                AddTab(
-                    wagon,
-                    OfferCategoryEnum.Coins,
-                    "SHOP_TALLIES",
-                    "icons/tallies",
-                    "F8CDAA",
-                    "tallies",
-                    UiLockNameEnum.shop_tab_exchange
-                );
-                AddTab(wagon, OfferCategoryEnum.Shards, "SHOP_SHARDS", "art/shard", "D8BDEB", "shards", UiLockNameEnum.shop_tab_shards);
+                AddTab(wagon, OfferCategoryEnum.Gems, "MATERIAL_GEMS", "icons/lampstone", "FFEBA6", "lampstones");
+                AddTab(wagon, OfferCategoryEnum.Coins, "SHOP_TALLIES", "icons/tallies", "F8CDAA", "tallies");
+                AddTab(wagon, OfferCategoryEnum.Shards, "SHOP_SHARDS", "art/shard", "D8BDEB", "shards");
                 AddTab(
                     wagon,
                     OfferCategoryEnum.Capacity,
@@ -185,43 +166,20 @@ public sealed class ShopPopupBehaviour : HousePopup
         OpenCategory(_categoryConfigs.Exists(c => c.Category == category) ? category : OfferCategoryEnum.Energy);
     }
 
-    /// <summary>A shelf is there as soon as there is a use for what lies on it, or for whoever asks for it.</summary>
+    /// <summary>All that the game has opened; for whom a place waits, only the one that was asked for.</summary>
     private void ShowTabs(OfferCategoryEnum asked)
     {
         int at = 0;
         foreach (var config in _categoryConfigs)
         {
-            bool isOpen =
-                IsUseful(config.Category) && (config.UiLock == UiLockNameEnum.none || Context.UiLockManager.IsUnlocked(config.UiLock));
-            bool isAsked = config.Category == asked;
-            config.Button.Init(_ => OpenCategory(config.Category), isAsked || _onFacilityBought == null && isOpen);
+            bool isOpen = config.UiLock == UiLockNameEnum.none || Context.UiLockManager.IsUnlocked(config.UiLock);
+            config.Button.Init(_ => OpenCategory(config.Category), isOpen && (_onFacilityBought == null || config.Category == asked));
             if (!config.Button.Object.Active)
                 continue;
             config.Button.Put(Place.At(26, 138 + at * TabEvery, 214, 58), Place.At(32 + at * TallTabEvery, 160, 68, 76));
             at++;
         }
     }
-
-    private static bool IsUseful(OfferCategoryEnum category) =>
-        category switch
-        {
-            OfferCategoryEnum.SpecialOffer => HasSpecialOffer,
-            OfferCategoryEnum.Bazaar => ShopCategoryContainerBehaviourBase.FindsAskedFor.Any(),
-            OfferCategoryEnum.Gems => IsShortOf(MaterialIdEnum.GEM, FewLampstones),
-            OfferCategoryEnum.Coins => IsShortOf(MaterialIdEnum.COINS, FewTallies),
-            OfferCategoryEnum.Capacity => FacilityOfferContainerBehaviour.HasUse(FacilityTypeEnum.Capacity),
-            OfferCategoryEnum.Regeneration => FacilityOfferContainerBehaviour.HasUse(FacilityTypeEnum.Regen),
-            _ => true,
-        };
-
-    /// <summary>Nobody changes money for what the purse is full of.</summary>
-    private static bool IsShortOf(MaterialIdEnum material, int few) =>
-        Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(material) < few;
-
-    /// <summary>Without one its shelf would only hold what lies on the next one, too.</summary>
-    private static bool HasSpecialOffer =>
-        Context.GameModelContext is var model
-        && model.ShopModelReadOnly.GetAllSpecialOffersForShop(model.Definitions, Context.ServerTime).Count > 0;
 
     public void OpenCategory(OfferCategoryEnum category)
     {
@@ -233,8 +191,6 @@ public sealed class ShopPopupBehaviour : HousePopup
         foreach (var config in _categoryConfigs)
             config.Button.Deselect();
         var chosen = _categoryConfigs.Find(c => c.Category == category)!;
-        if (!chosen.Button.Object.Active)
-            ShowTabs(category);
         chosen.Button.Select();
         _bgRepeatImage.Picture = chosen.BgRepeatImage;
         _more.Color = Tint.Of(Convert.ToUInt32(chosen.Color, 16));

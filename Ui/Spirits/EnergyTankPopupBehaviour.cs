@@ -121,31 +121,6 @@ public sealed class EnergyTankPopupBehaviour : HousePopup
             _collectionPage.Init(OnCollectionFinished);
     }
 
-    /// <summary>Into a free place, if there is one; else the player sees what the next one costs.</summary>
-    public void MoveIn(SpiritId spirit)
-    {
-        if (Context.GameModelContext.EnergyTankModelReadOnly.GetFreeSlot() is { } slot)
-            MoveIn(spirit, slot);
-    }
-
-    /// <summary>Nobody buys a place to leave it empty: whoever brings most of those who wait has it, until the player chooses another.</summary>
-    internal void FillNew(int slot)
-    {
-        var model = Context.GameModelContext;
-        var waiting = model.SpiritsModelReadOnly.GetAll().Where(static s => s.Amount > 0);
-        if (
-            waiting.Select(s => model.Definitions.GetSpiritDefinition(s.DefinitionId)!).MaxBy(BasePageWithSpiritListBehaviour.Strength) is
-            { } best
-        )
-            MoveIn(best.Id, slot);
-    }
-
-    private void MoveIn(SpiritId spirit, int slot)
-    {
-        _slotsPage.Expect(slot);
-        Context.Do(new EnergyTankAddSpiritToSlotInput(spirit, slot));
-    }
-
     public void OnDustingButtonClicked() => ShowHolder(EnergyTankPopupTabEnum.DUSTING);
 
     public void OnCollectionButtonClicked() => ShowHolder(EnergyTankPopupTabEnum.COLLECTION);

@@ -74,9 +74,6 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
         _lastClickedSpiritSlotId = -1;
     }
 
-    /// <summary>That place is about to be taken, and the player should see who comes.</summary>
-    public void Expect(int slotDefinitionId) => _lastClickedSpiritSlotId = slotDefinitionId;
-
     private void OnEnergyTankChanged(EnergyTankModel.ISlotChangedEvent _) => _rebuildRequested = true;
 
     private void OnSpiritsModelChanged(SpiritsModel.ISpiritEvent e) => (_lastAddedSpirit, _rebuildRequested) = (e.DefinitionId, true);

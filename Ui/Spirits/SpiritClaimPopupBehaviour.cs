@@ -28,12 +28,9 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
     private Label _spiritNameText = null!,
         _descText = null!,
         _placeText = null!;
-    private Button _kilnButton = null!,
-        _takeButton = null!;
     private SpiritWorthBehaviour _worth = null!;
     private GraphController _animGraphController = null!;
     private Action? _onCloseCallback;
-    private SpiritId _spirit = null!;
     private bool _isLesson;
 
     protected override Vector4 Veil => Inks.Dim with { W = .78f };
@@ -80,8 +77,7 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
             );
             _worth = SpiritWorthBehaviour.Build(paper, Place.Top(130, 540, 62));
             _placeText = paper.Label("", Styles.Small with { Wraps = false, Least = 14 }, Place.Top(200, 560, 30), Align.Center);
-            _kilnButton = paper.Brass("SPIRIT_TO_KILN", Place.BottomLeft(34, 20, 240, 78), OnKilnButtonClicked);
-            _takeButton = paper.Brass("SPIRIT_COME_IN", Place.Bottom(20, 320, 78), OnTakeButtonClicked, main: true).Named("spirit_take");
+            paper.Brass("SPIRIT_COME_IN", Place.Bottom(20, 320, 78), OnClosePopup, main: true).Named("spirit_take");
         });
         sheet.Object.Name = "Sheet";
         sheet.Rect.AnchoredPosition = new(0, -181);
@@ -102,29 +98,11 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
         _worth.Init(spirit);
         _placeText.Text = LocalizationProvider.Translate("SPIRIT_HELPS", KilnPlaces.Next(Context.GameModelContext));
         _isLesson = Context.TutorialManager.ActiveSequence != null; // it leads to the kiln itself
-        bool hasOneWay = _isLesson || Context.GameModelContext.EnergyTankModelReadOnly.HasAnyFreeSlot();
-        _kilnButton.Object.Active = !hasOneWay;
-        ((RectTransform)_takeButton.Transform).Set(hasOneWay ? Place.Bottom(20, 320, 78) : Place.BottomRight(34, 20, 286, 78));
         Context.EventAggregator.Trigger(new TutorialSummoningSpiritClaimOpenedEvent());
-        (_spirit, _onCloseCallback) = (summoned.SpiritId, summoned.Closed);
+        _onCloseCallback = summoned.Closed;
         _animGraphController.Stop();
         _animGraphController.Run("Input");
         Context.SoundManager.PlayOneShotUI("sounds-ui/arrival.asset");
-    }
-
-    /// <summary>A free place in the kiln is theirs, without a way there; a lesson shows it.</summary>
-    private void OnTakeButtonClicked()
-    {
-        if (!IsClosing && !_isLesson && Context.GameModelContext.EnergyTankModelReadOnly.GetFreeSlot() is { } slot)
-            Context.Do(new EnergyTankAddSpiritToSlotInput(_spirit, slot));
-        OnClosePopup();
-    }
-
-    private void OnKilnButtonClicked()
-    {
-        OnClosePopup();
-        Context.PopupManager.Close<SpiritSummoningPopupBehaviour>();
-        Context.PopupManager.Open<EnergyTankPopupBehaviour>().MoveIn(_spirit);
     }
 
     protected override void OnClose()

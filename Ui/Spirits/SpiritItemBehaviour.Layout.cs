@@ -17,10 +17,8 @@ public sealed partial class SpiritItemBehaviour
     private GraphController _graph = null!;
     private SpiritPanelBehaviour _spirit = null!;
     private MultiMaterialBuyButtonBehaviour _price = null!;
-    private Label _fameText = null!,
-        _whyLocked = null!;
+    private Label _fameText = null!;
     private Image _notification = null!,
-        _fame = null!,
         _strongest = null!;
 
     public Button HitButton { get; private set; } = null!;
@@ -66,9 +64,8 @@ public sealed partial class SpiritItemBehaviour
             [State.Locked] = Niche(ui, niche =>
             {
                 niche.Icon("icons/lock", Place.Top(38, 60, 60));
-                _fame = niche.Icon("icons/word", Place.At(46, 118, 40, 40));
+                niche.Icon("icons/word", Place.At(46, 118, 40, 40));
                 _fameText = niche.Label("", text with { Size = 28 }, Place.At(92, 118, 76, 40));
-                _whyLocked = niche.Label("", text with { Size = 19 }, Place.Top(106, 156, 52), Align.Center);
             }),
             [State.FreeSlot] = Niche(ui, niche => niche.Text("FACILITY_EMPTY", text, Place.Fill(12), Align.Center)),
         };

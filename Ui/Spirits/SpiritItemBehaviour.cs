@@ -1,5 +1,4 @@
 using Quarrymoor.Client.Framework;
-using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model;
@@ -10,7 +9,6 @@ using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.World;
-using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Lists;
 using Quarrymoor.World.Screens;
 
@@ -33,8 +31,6 @@ public sealed partial class SpiritItemBehaviour
         FreeSlot,
         Hidden,
     }
-
-    private const float WaitingTextTime = 3;
 
     private EnergyTankSlotDefinition? _slotDefinition;
     private Action<int>? _onSlotItemClick;
@@ -68,11 +64,9 @@ public sealed partial class SpiritItemBehaviour
             if (playPlaceSpiritAnimation)
                 _graph.Run("PlaceSpiritInput");
         }
-        else if (!HasEnoughFame || !tank.HasSlot(slot.Id) && !IsForSale(tank))
+        else if (Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME) < slot.UnlockFame)
         {
-            _fameText.Text = HasEnoughFame ? "" : $"{slot.UnlockFame}";
-            _fame.Object.Active = !HasEnoughFame;
-            _whyLocked.Text = !HasEnoughFame ? "" : LocalizationProvider.Translate(IsNext(tank) ? "KILN_NEXT" : "KILN_LATER");
+            _fameText.Text = $"{slot.UnlockFame}";
             SetState(State.Locked);
         }
         else if (!tank.HasSlot(slot.Id))
@@ -84,14 +78,6 @@ public sealed partial class SpiritItemBehaviour
         else
             SetState(freeSlotsCount++ == 0 ? State.AddSpirit : State.FreeSlot);
     }
-
-    private bool HasEnoughFame => Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME) >= _slotDefinition!.UnlockFame;
-
-    /// <summary>Nobody reads the price of a place before there is somebody for it; then the next one is for sale.</summary>
-    private bool IsForSale(IReadOnlyEnergyTankModel tank) => KilnPlaces.IsOneMissing(Model) && IsNext(tank);
-
-    private bool IsNext(IReadOnlyEnergyTankModel tank) =>
-        Model.Definitions.Get<EnergyTankSlotDefinition>().First(s => !tank.HasSlot(s.Id)) == _slotDefinition;
 
     // ---- a card of a list
 
@@ -163,23 +149,8 @@ public sealed partial class SpiritItemBehaviour
                 _onSlotItemClick?.Invoke(_slotDefinition!.Id);
                 break;
             case State.BuySlot:
-                Buy(_slotDefinition!);
-                break;
-            case State.Locked:
-                FloatingNotificationTextProvider.ShowText(
-                    !HasEnoughFame ? "KILN_WAITS"
-                        : KilnPlaces.IsOneMissing(Model) ? "KILN_IN_TURN"
-                        : "KILN_NOT_YET",
-                    WaitingTextTime,
-                    _slotDefinition!.UnlockFame
-                );
+                Context.Pay(_slotDefinition!.Prices, () => Context.Do(new EnergyTankPurchaseSlotInput(_slotDefinition.Id)));
                 break;
         }
     }
-
-    private static void Buy(EnergyTankSlotDefinition slot) => Context.Pay(slot.Prices, () =>
-        {
-            if (Context.Do(new EnergyTankPurchaseSlotInput(slot.Id)))
-                Context.PopupManager.Get<EnergyTankPopupBehaviour>().FillNew(slot.Id);
-        });
 }

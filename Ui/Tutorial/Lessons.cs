@@ -74,7 +74,7 @@ internal static class Lessons
                             HasSomebodyWaiting(game) && game.GetReadOnly<IReadOnlyEnergyTankModel>()!.GetSlotsCount() == 0,
                     }
                 ),
-                [ToTheKiln, [WaitFor("kiln_place")], Tap(Button("kiln_place")), Learnt] // somebody moves in by themselves
+                [ToTheKiln, [WaitFor("kiln_place")], Tap(Button("kiln_place")), .. IntoTheKiln]
             ),
             // somebody has bought the place, and left
             new(
@@ -206,6 +206,8 @@ internal static class Lessons
             Tap(Button("well_shop")),
             [WaitFor("shop_bucket")],
             Tap(Button("shop_bucket")),
+            [WaitFor("shop_buy")],
+            Tap(Button("shop_buy")),
             // the wagon delivers when the clock has run down; a slow machine has some time more
             [
                 Until<EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent>(),

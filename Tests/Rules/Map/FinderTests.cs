@@ -30,7 +30,7 @@ public sealed class FinderTests
     ];
 
     /// <summary>
-    /// "1" and "2" send it there, "forget 1" calls it back, "dig 1" finds a stone there, "rest 10" are minutes; each command is
+    /// "1" and "2" send it there, "dig 1" finds a stone there, "rest 10" are minutes; each command is
     /// answered with + or -.
     /// </summary>
     [Theory]
@@ -38,7 +38,6 @@ public sealed class FinderTests
     [InlineData(1, "1, rest 20, 2, dig 1, 2", "+-+", 5)]
     [InlineData(1, "1, dig 1, 2, rest 20, 2", "+-+", 5)]
     [InlineData(1, "dig 1, 1, dig 1, 2", "++", 5)] // nothing is left there: it has not got tired
-    [InlineData(1, "1, rest 20, 2, forget 1, forget 1, 2", "+-+-+", 5)]
     [InlineData(1, "wake, 1, wake, wake, rest 20, wake", "-++--", 2)] // 20 minutes are three lampstones
     [InlineData(1, "1, rest 10, wake, 1", "+++", 3)]
     [InlineData(1, "dig 1, dig 1, 1, 3", "--", 5)]
@@ -72,7 +71,6 @@ public sealed class FinderTests
             {
                 "wake" => new PetSpeedUpLtfCooldownInput(),
                 "name" => new PetRenameInput(what),
-                "forget" => new PetEndLtfInput(new(int.Parse(what))),
                 "wear" => new PetActivateSkinInput(new(int.Parse(what))),
                 "buy" => new PetPurchaseSkinInput(new(int.Parse(what))),
                 "dig" or "rest" => null,

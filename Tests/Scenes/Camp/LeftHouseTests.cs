@@ -43,9 +43,12 @@ public sealed class LeftHouseTests
                     typeof(EnergyTankPopupBehaviour),
                     () =>
                     {
-                        run.Tap(((RectTransform)run.Host.Root.AllBelow<SpiritItemBehaviour>()[0].Transform).Center);
-                        run.Run(.7);
-                        Named("kiln_take_out");
+                        foreach (string step in new[] { "kiln_add", "kiln_spirit" })
+                        {
+                            Named(step);
+                            run.Run(1.3);
+                        }
+                        Named("kiln_put");
                     },
                     "KILN_ALL_SPIRITS"
                 ),

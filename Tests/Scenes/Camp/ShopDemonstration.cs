@@ -3,7 +3,6 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
-using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Shop;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Spirits;
@@ -29,12 +28,13 @@ public class ShopDemonstration : Demonstration
         var (popups, model) = (game.Presentation.PopupManager, game.Presentation.GameModelContext);
         popups.CloseAll();
         Load(model);
-        for (int find = 101; find <= 106; find++) // so that the houses ask for them
-            model.MaterialsModel.RemoveMaterial(find, model.MaterialsModel.GetMaterialAmount(find), MaterialsSourceTypeEnum.TILE);
         var shop = popups.Open<ShopPopupBehaviour>();
         Run.Run(1);
         yield return "lunch";
-        Run.Tap("25");
+        Run.Tap("5");
+        Run.Run(.7);
+        yield return "the question";
+        Tap("GUI012");
         Run.Run(.7);
         yield return "received";
         Run.Run(2);
@@ -44,6 +44,8 @@ public class ShopDemonstration : Demonstration
                 OfferCategoryEnum.SpecialOffer,
                 OfferCategoryEnum.DailyOffer,
                 OfferCategoryEnum.Bazaar,
+                OfferCategoryEnum.Gems,
+                OfferCategoryEnum.Coins,
                 OfferCategoryEnum.Shards,
                 OfferCategoryEnum.Regeneration,
             }

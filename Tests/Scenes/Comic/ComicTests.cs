@@ -1,4 +1,5 @@
 using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Comic;
 using Xunit;
@@ -28,15 +29,20 @@ public sealed class ComicTests
         }
     }
 
-    [Fact]
-    public void WhoeverSkipsItInTheMiddleBeginsToPlay()
+    [Theory, InlineData(false), InlineData(true)]
+    public void OnlyTestersSkipIt(bool isTester)
     {
         using var game = new Playing();
         game.Enter();
+        game.Presentation.GameModelContext.IsDeveloperMode = isTester;
         bool isOver = false;
         game.Presentation.PopupManager.Open(new OpeningStory(() => isOver = true));
         game.Run.Run(9);
-        game.Run.Tap(LocalizationProvider.Translate("COMIC_SKIP"));
+        string skip = LocalizationProvider.Translate("COMIC_SKIP");
+        Assert.Equal(isTester, game.Host.Root.AllBelow<Label>().Exists(l => l.Text == skip));
+        if (!isTester)
+            return;
+        game.Run.Tap(skip);
         Assert.True(isOver);
         game.Run.Run(10); // nothing of it goes on unseen
         Assert.False(game.Has<ComicsPopupBehaviour>());

@@ -42,7 +42,8 @@ public class LettersDemonstration : Demonstration
         for (; game.Has<MessageBoardPopupBehaviour>(); Run.Run(1.5))
             game.Presentation.PopupManager.CloseAll();
         yield return "a way to letters";
-        Tap("POPUP_MESSAGE_BOARD");
+        Run.Tap("icons/letters");
+        Run.Run(.7);
         yield return "a letter";
         Tap("TAKE_IT");
         yield return "emptied";

@@ -124,6 +124,8 @@ public sealed class MidnightTests
         {
             int coins = materials.GetMaterialAmount(MaterialIdEnum.COINS);
             Tap("GUI135");
+            run.Run(.6);
+            Tap("TAKE_IT");
             run.Run(3);
             Assert.Equal(coins + 10, materials.GetMaterialAmount(MaterialIdEnum.COINS));
         }

@@ -105,11 +105,8 @@ internal sealed class CampVisit(Playing game, Person me)
 
     private void PlaceSomebody()
     {
-        if (!Model.EnergyTankModelReadOnly.HasAnyFreeSlot() && me.TryPressNamed("kiln_place"))
-        {
-            me.Pass(1);
-            me.TryPress("GUI010"); // the dearer ones are asked about
-        }
+        if (!Model.EnergyTankModelReadOnly.HasAnyFreeSlot())
+            me.TryPressNamed("kiln_place");
         foreach (string step in (string[])["kiln_add", "kiln_spirit", "kiln_put"])
         {
             me.Pass(1);

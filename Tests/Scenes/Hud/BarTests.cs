@@ -7,6 +7,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Map;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Messages;
 using Quarrymoor.World.Popups;
 using Xunit;
 
@@ -16,7 +17,7 @@ public sealed class BarTests
 {
     /// <summary>
     /// A thumb finds each button at the same place on every screen. The one that leads to where the player is has given its place to the
-    /// way back, and what waits in the camp is counted outside of it.
+    /// way back, and letters that nobody has read are there everywhere.
     /// </summary>
     [Theory, InlineData(1280, 720), InlineData(720, 1280)]
     public void EachButtonKeepsItsPlace(int width, int height)
@@ -49,9 +50,8 @@ public sealed class BarTests
                 if (!places.TryAdd(name, button.Rect.Center))
                     Assert.Equal(places[name], button.Rect.Center);
             }
-            int letters = game.Presentation.GameModelContext.MessageBoardModelReadOnly.CountWaitingMessages;
-            if (bar.CampButton is { } camp)
-                Assert.Contains(camp.Object.AllBelow<Label>(), l => l.Text == $"{letters}");
+            int letters = game.Presentation.GameModelContext.MessageBoardModelReadOnly.CountUnreadMessages;
+            Assert.Equal(letters > 0, bar.Object.GetBelow<MessageBoardButtonBehaviour>() != null);
         }
         Assert.Equal(5, places.Count);
     }

@@ -48,7 +48,7 @@ public sealed class ManagerTests : IDisposable
     [Theory, InlineData(.2, true), InlineData(1, false)]
     public void ANoticeStaysUntilItIsReadOrTheNextTap(double tapAfter, bool stays)
     {
-        FloatingNotificationTextProvider.ShowText("KILN_WAITS", .5f, 30);
+        FloatingNotificationTextProvider.ShowText("RING_PLACES", .5f, 30);
         var notice = _run.Host.Root.GetBelow<FloatingNotificationTextBehaviour>()!.Object.Get<Group>()!;
         _run.Run(tapAfter);
         _run.Tap(new Vector2(5, 5));

@@ -78,6 +78,18 @@ public sealed class DelverTests
         Assert.Equal("out", (Pet().TargetWaypoint?.Object.Get<LocationObjectBaseBehaviour>() as ILocationTileBase)?.GetTileId().Id);
     }
 
+    /// <summary>Before it has come its button says so.</summary>
+    [Fact]
+    public void WhoeverAsksForItTooSoonIsToldToWait()
+    {
+        using var game = new Playing();
+        game.Enter();
+        game.Run.Run(1);
+        game.Run.Tap(LocalizationProvider.Translate("GUI310"));
+        game.Run.Shown(LocalizationProvider.Translate("GUI094"));
+        Assert.False(game.Has<PetPopupBehaviour>());
+    }
+
     /// <summary>Whoever closes the card without a name is not asked at each place again; the name stands on the way to it.</summary>
     [Fact]
     public void ItIntroducesItselfOnce()

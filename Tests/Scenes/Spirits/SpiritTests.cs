@@ -87,29 +87,7 @@ public sealed class SpiritTests : IDisposable
         );
     }
 
-    /// <summary>As in the wagon: a few tallies go at a tap, many after a question.</summary>
-    [Theory, InlineData(1, 50, false), InlineData(4, 110, true)]
-    public void ADearPlaceIsAskedAbout(int bought, int price, bool asks)
-    {
-        _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.FAME, 50, Model.Materials.MaterialsSourceTypeEnum.QUEST);
-        _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.COINS, 500, Model.Materials.MaterialsSourceTypeEnum.QUEST);
-        for (int slot = 1; slot <= bought; slot++)
-            _play.Model.EnergyTankModel.BuySlot(slot);
-        Has([.. Enumerable.Repeat(3, bought + 1)]);
-        int tallies = _play.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
-        Open<EnergyTankPopupBehaviour>();
-        Tap("kiln_place");
-        Assert.Equal(asks, _play.Context.PopupManager.IsVisible<MessagePopupBehaviour>());
-        if (asks)
-        {
-            Assert.Equal(tallies, _play.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
-            _run.Tap(LocalizationProvider.Translate("GUI010"));
-            _run.Run(1);
-        }
-        Assert.Equal(tallies - price, _play.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
-    }
-
-    /// <summary>Whoever taps twice in a hurry still sees who moves in.</summary>
+    /// <summary>Who moves in is chosen by the player, and not by a hurried second tap.</summary>
     [Fact]
     public void ADoubleTapBuysAPlaceAndNothingElse()
     {
@@ -119,15 +97,14 @@ public sealed class SpiritTests : IDisposable
         Tap("kiln_place", .3);
         _run.Tap(((RectTransform)Cards(kiln).First().Transform).Center);
         _run.Run(1);
-        Assert.StartsWith("Spirit Locked", string.Join(' ', Cards(kiln).Select(static c => $"{c.CurrentState}")));
+        Assert.StartsWith("AddSpirit BuySlot Locked", string.Join(' ', Cards(kiln).Select(static c => $"{c.CurrentState}")));
         Assert.Equal(1, _play.Model.EnergyTankModel.GetSlotsCount());
     }
 
-    /// <summary>The places from the first on: "3" holds that spirit, "-" was bought and is empty, "+" waits for one.</summary>
+    /// <summary>The places from the first on: "3" holds that spirit, "-" was bought and is empty.</summary>
     [Theory]
-    [InlineData(0, "", "Locked Locked"), InlineData(0, "+", "BuySlot Locked")]
-    [InlineData(30, "3 - - + +", "Spirit AddSpirit FreeSlot Locked Locked")]
-    [InlineData(30, "3 - - + + +", "Spirit AddSpirit FreeSlot BuySlot Locked")]
+    [InlineData(0, "", "BuySlot BuySlot"), InlineData(30, "3 -", "Spirit AddSpirit BuySlot BuySlot")]
+    [InlineData(30, "3 - -", "Spirit AddSpirit FreeSlot BuySlot")]
     [InlineData(0, "- 3 - -", "AddSpirit Spirit Locked")] // the lock counts more than what was bought
     public void PlacesSayWhatCanBeDone(int word, string bought, string states)
     {
@@ -135,11 +112,6 @@ public sealed class SpiritTests : IDisposable
         int slot = 0;
         foreach (string spirit in bought.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (spirit == "+")
-            {
-                Has(3);
-                continue;
-            }
             _play.Model.EnergyTankModel.BuySlot(++slot);
             if (spirit != "-")
                 _play.Model.EnergyTankModel.AddSpiritToSlot(slot, new(int.Parse(spirit)));
@@ -147,9 +119,7 @@ public sealed class SpiritTests : IDisposable
         string seen = string.Join(' ', Cards(Open<EnergyTankPopupBehaviour>()).Select(static c => $"{c.CurrentState}"));
         Assert.StartsWith(states + " Locked", seen);
         Assert.Equal(12, seen.Split(' ').Length);
-        _run.Tap(((RectTransform)Cards(_play.Context.PopupManager.Get<EnergyTankPopupBehaviour>()).Last().Transform).Center);
-        _run.Run(.1);
-        _run.Shown("Good word: 330. Quests and stars bring it.");
+        _run.Shown("330");
     }
 
     /// <summary>Only who lives in the kiln can be taken out of it.</summary>
@@ -305,27 +275,6 @@ public sealed class SpiritTests : IDisposable
         _run.Run(1);
         Tap("spirit_take", 1);
         _run.Shown("An honour. The board pays for it.");
-    }
-
-    /// <summary>Into a free place, however often the button is tapped; where there is none, the places say what one costs.</summary>
-    [Theory]
-    [InlineData("SPIRIT_TO_KILN", false), InlineData("SPIRIT_COME_IN", true), InlineData("SPIRIT_COME_IN", false)]
-    public void WhoeverCameIsLedToTheKiln(string button, bool hasPlace)
-    {
-        Has(6);
-        if (hasPlace)
-            _play.Model.EnergyTankModel.BuySlot(1);
-        Open<SpiritSummoningPopupBehaviour>();
-        _play.Context.PopupManager.Open(new SummonedSpirit(new(2), new(6), 1, null));
-        _run.Run(1.5);
-        var at = ((RectTransform)_run.Shown(LocalizationProvider.Translate(button)).Transform).Center;
-        _run.Tap(at);
-        _run.Tap(at);
-        _run.Run(1);
-        var open = Assert.Single(_play.Context.PopupManager.GetVisibleInstances());
-        Assert.Equal(button == "SPIRIT_TO_KILN", open is EnergyTankPopupBehaviour);
-        Assert.Equal(hasPlace ? 6 : null, _play.Model.EnergyTankModelReadOnly.GetSpiritDefinitionId(1)?.Id);
-        Assert.Equal(hasPlace ? 0 : 1, _play.Model.SpiritsModelReadOnly.GetAll().Sum(static s => s.Amount));
     }
 
     /// <summary>The backend draws by weight, so the weights are what the player is told.</summary>

@@ -97,17 +97,8 @@ public class SpiritsDemonstration : Demonstration
         game.Presentation.PopupManager.Open<EnergyTankPopupBehaviour>();
         run.Run(1);
         yield return "the kiln";
-        TapNamed("kiln_place", .25);
-        yield return "moves in";
-        run.Run(1);
-        yield return "warmer";
         TapNamed("kiln_place");
-        yield return "two of them";
-        run.Tap(((RectTransform)game.Host.Root.AllBelow<SpiritItemBehaviour>()[0].Transform).Center);
-        run.Run(.7);
-        TapNamed("kiln_take_out");
-        yield return "taken out";
-        TapNamed("kiln_put");
+        yield return "a place";
         TapNamed("kiln_add", .7);
         yield return "who likes it warm";
         TapNamed("kiln_spirit", .2);
@@ -116,6 +107,15 @@ public class SpiritsDemonstration : Demonstration
         yield return "what it would do";
         run.Run(1);
         yield return "chosen";
+        TapNamed("kiln_put", .25);
+        yield return "moves in";
+        run.Run(1);
+        yield return "warmer";
+        run.Tap(((RectTransform)game.Host.Root.AllBelow<SpiritItemBehaviour>()[0].Transform).Center);
+        run.Run(.7);
+        TapNamed("kiln_take_out");
+        yield return "taken out";
+        TapNamed("kiln_spirit");
         TapNamed("kiln_put");
 
         Tap("KILN_TO_DUST", .7);

@@ -122,7 +122,7 @@ internal sealed class Playing : IDisposable
         Run.Tap(LocalizationProvider.Translate("GUI303"));
         Run.RunUntil(Has<ComicsPopupBehaviour>);
         Run.Run(.5);
-        Run.Tap(LocalizationProvider.Translate("COMIC_SKIP"));
+        Presentation.PopupManager.Close<ComicsPopupBehaviour>();
     }
 
     /// <summary>Takes what a new level, a finished quest or a star offers, as often as there is something.</summary>

@@ -103,7 +103,7 @@ public sealed class StartTests
             if (start < 3)
                 game = Reopen(game);
         }
-        game.Run.Tap("Überspringen");
+        game.Presentation.PopupManager.Close<ComicsPopupBehaviour>();
         game.Run.RunUntil(() => game.Stands, 60);
         game = Reopen(game);
         game.Run.RunUntil(() => game.Stands || game.Has<ComicsPopupBehaviour>(), 60);
