@@ -1,5 +1,4 @@
 using System.Numerics;
-using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Definitions;
 
@@ -96,9 +95,6 @@ public sealed class OfferSpecialDefinition : DefinitionBase, ISingleKeyDefinitio
 
     public int Key => Id;
     public bool IsShowInShop => ShowInShopRaw != null && int.Parse(ShowInShopRaw) != 0;
-
-    /// <summary>It comes because something is missing at that moment.</summary>
-    public bool IsAnswer => TriggerType is OutOfEnergy or MissingMaterial;
 
     public int[] OfferSpecialPack => DefinitionUtils.ParseInts(OfferSpecialPackRaw);
     public Vector4? BackgroundColor => Colour(BackgroundColorRaw);

@@ -123,7 +123,7 @@ public sealed class AchievementItemBehaviour : ThornEngineBehavior<PresentationC
         Button take = null!;
         VideoButtonBehaviour? twice = null;
         take = state.Brass("TAKE_IT", Place.BottomRight(16, 20, 168, 64), () => Take(doubled: false));
-        if (!reward.All.IsWorthAShow())
+        if (!reward.CanBeDoubledWithVideoAd)
             return;
         twice = state.VideoButton(Place.BottomRight(190, 20, 84, 64), "", isOffer: true);
         twice.DoubleKey = "";

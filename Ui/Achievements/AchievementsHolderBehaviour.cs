@@ -10,19 +10,13 @@ using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Achievements;
 
-/// <summary>
-/// All honours, first those whose reward waits, last those that are complete. Where several wait, one press takes them all.
-/// </summary>
+/// <summary>All honours, first those whose reward waits, last those that are complete.</summary>
 public sealed class AchievementsHolderBehaviour : ThornEngineBehavior<PresentationContext>, IAchievementsHolder
 {
     private static readonly Vector2 Card = new(460, 210),
         TallCard = new(604, 210);
 
-    /// <summary>At the foot of the felt, while there is a button.</summary>
-    private const float Foot = 98;
-
     private ScrollView _scrollView = null!;
-    private Button _takeAll = null!;
     private Grid _list = null!;
 
     internal static AchievementsHolderBehaviour Build(UiBuilder ui)
@@ -47,47 +41,13 @@ public sealed class AchievementsHolderBehaviour : ThornEngineBehavior<Presentati
                     (list.Cell, list.Columns) = tall ? (TallCard, 1) : (Card, 2);
                     list.Ask();
                 });
-            var takeAll = h.Brass("TAKE_ALL", Place.Bottom(14, 340, 68), () => holder.TakeAll());
             holder = h.Object.Add<AchievementsHolderBehaviour>(b =>
             {
                 b._scrollView = view;
                 b._list = list;
-                b._takeAll = takeAll;
             });
         });
         return holder;
-    }
-
-    protected override void OnCreate() => RegisterEvent<AchievementsModel.OnAchievementLevelUpEvent>(OnAchievementLevelUp);
-
-    protected override void OnDestroy() => UnregisterEvent<AchievementsModel.OnAchievementLevelUpEvent>(OnAchievementLevelUp);
-
-    private void OnAchievementLevelUp(AchievementsModel.OnAchievementLevelUpEvent _) => ShowTakeAll();
-
-    /// <summary>The slips keep their places when it goes.</summary>
-    private void ShowTakeAll()
-    {
-        var achievements = Context.GameModelContext.AchievementsModelReadOnly;
-        _takeAll.Object.Active = achievements.GetSessionData().Achievements.Count(achievements.CanCollectReward) > 1;
-        var room = _scrollView.Object.Get<WindowShape>()!;
-        room.Wide = room.Tall = Place.Fill(0, 0, 0, _takeAll.Object.Active ? Foot : 0);
-        room.Arrange();
-    }
-
-    /// <summary>Star by star for the rules, in one heap for the player.</summary>
-    private void TakeAll()
-    {
-        var achievements = Context.GameModelContext.AchievementsModelReadOnly;
-        var taken = new List<RewardVO>();
-        foreach (var honour in achievements.GetSessionData().Achievements)
-            while (achievements.CanCollectReward(honour))
-            {
-                var reward = achievements.GetAchievementLevelDefinition(honour)!.Reward!.Value;
-                if (!Context.Promise(reward.All, () => Context.Do(new AchievementLevelUpInputData(honour.AchievementDefinitionId))))
-                    break;
-                taken.Add(reward);
-            }
-        Context.ShowPromised(RewardVO.SumRewards(taken), _takeAll.Rect.Center, ((RectTransform)Transform).Center);
     }
 
     public void Init()
@@ -108,7 +68,6 @@ public sealed class AchievementsHolderBehaviour : ThornEngineBehavior<Presentati
                 AchievementItemBehaviour.Build(list, one);
         });
         _list.RebuildNow();
-        ShowTakeAll();
         _scrollView.Position = new(0, 1);
     }
 

@@ -77,7 +77,7 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
         }
         FocusCamera(Location, chest.Chest);
         ShowSpirit(rewards.All is [{ IsSpirit: true } spirit] ? new SpiritId(spirit.Value) : null);
-        bool hasOffer = rewards.All.IsWorthAShow();
+        bool hasOffer = rewards.CanBeDoubledWithVideoAd;
         _rewardsPanel.Init(rewards.All, marksDoubleable: hasOffer);
         _videoButton.Object.Active = hasOffer;
         if (hasOffer)

@@ -46,7 +46,7 @@ public sealed class DailyRewardItemToCollectHolderBehaviour : DailyRewardHolderB
             main: true
         );
         _videoDoubleButton = card.VideoButton(tall ? Place.BottomRight(30, 40, 316, 66) : Place.Bottom(30, 232, 60), "", isOffer: true);
-        if (_reward.All.IsWorthAShow())
+        if (_reward.CanBeDoubledWithVideoAd)
             _videoDoubleButton.Init(
                 VideoButtonBehaviour.ButtonType.DoubleReward,
                 VideoRewardType.DoubleDailyRewards,
@@ -54,7 +54,7 @@ public sealed class DailyRewardItemToCollectHolderBehaviour : DailyRewardHolderB
                 _ => Collect(new DailyRewardCollectWithVideoAdInputData(), doubled: true)
             );
         else
-            _videoDoubleButton.Object.Active = false; // lunch, a few tallies, or somebody who moves in
+            _videoDoubleButton.Object.Active = false;
     }
 
     private static void Sun(UiBuilder card, Vector2 middle) => card.Box("Sun", Place.Fill(12), sun =>

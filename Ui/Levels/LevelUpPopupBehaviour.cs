@@ -81,7 +81,7 @@ public sealed class LevelUpPopupBehaviour : PopupOf<LevelUp>
             .FirstOrDefault(l => l.Condition == UiLockConditionEnum.player_level && l.Value == $"{level}");
 
     /// <summary>What there is to say of it.</summary>
-    internal static UnlockTexts? NewsOf(int level) => OpenedBy(level) is { } part ? UnlockTexts.Of(part.Name) : null;
+    private static UnlockTexts? NewsOf(int level) => OpenedBy(level) is { } part ? UnlockTexts.Of(part.Name) : null;
 
     private void ShowOpened(int level)
     {

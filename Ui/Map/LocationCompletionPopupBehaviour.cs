@@ -117,7 +117,7 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
             ?? [];
         ShowAbout();
         _photograph.TakeIn(LastStar.MapId);
-        bool canBeDoubled = _rewards.IsWorthAShow();
+        bool canBeDoubled = _rewards.Exists(static i => i.CanBeDoubledByVideoAd);
         _sheet.StandAround(_claim, (Above, Above), canBeDoubled);
         _rewardElements.Init(
             _rewards.Where(static i => Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i)),

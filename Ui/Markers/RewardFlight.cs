@@ -48,13 +48,6 @@ internal static class RewardFlight
         return true;
     }
 
-    /// <summary>What was promised slip by slip comes to the middle of the board in one heap.</summary>
-    public static void ShowPromised(this PresentationContext context, RewardVO reward, Vector2 from, Vector2 middle)
-    {
-        if (!reward.IsEmpty)
-            context.Marker<SpecialLootMarkerBehaviour>(from).Init(Seen(context, reward.All), isExpected: true, middle: middle);
-    }
-
     /// <summary>It is the player's from now on, but the counters wait for it: whoever shows it lets it fly.</summary>
     public static bool Promise(this PresentationContext context, IEnumerable<ItemVO> items, Func<bool> claim)
     {

@@ -1,5 +1,4 @@
 using Quarrymoor.Client.Tracking;
-using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Gifts;
@@ -14,19 +13,14 @@ using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Surveys;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Gifts;
-using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Map;
-using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Pet;
 using Quarrymoor.Ui.Quests;
-using Quarrymoor.Ui.Screens;
 using Quarrymoor.Ui.Shop;
-using Quarrymoor.Ui.Shows;
 using Quarrymoor.World;
-using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
@@ -34,26 +28,19 @@ using Quarrymoor.World.Screens;
 namespace Quarrymoor.Ui.Popups;
 
 /// <summary>
-/// Opens the popups that nobody taps for, each when it cuts into nothing. Who has finished a quest is thanked for it, and levels come along;
-/// stars are taken on the way out at the latest. What was not taken is offered again at the next place.
+/// Opens the popups that nobody taps for, each when it cuts into nothing. What was not taken is offered again at the next place.
 /// </summary>
 public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 {
-    /// <summary>Seconds more for whoever comes to the camp and has not seen it yet: the letters are marked meanwhile.</summary>
-    private const float LooksAround = 5;
-
     private PresentationContext _context = null!;
     private bool _pendingLevelUp,
-        _isLevelSmall,
         _pendingPet,
+        _specialOfferShown,
         _surveyShown,
         _messageBoardShown;
-    private readonly HashSet<PopupMoment> _pendingOffers = [];
     private readonly HashSet<QuestId> _pendingQuests = [];
-    private readonly List<QuestDefinition> _smallQuests = [];
     private readonly HashSet<GiftId> _pendingGifts = [];
     private readonly Dictionary<MapIslandId, MapIslandData.MapStarCompletionRewardReadyToCollectEvent> _wonStars = [];
-    private readonly List<(MapCompletionStarDefinition Star, bool IsNew)> _smallStars = [];
 
     public void Init(PresentationContext context)
     {
@@ -67,7 +54,6 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         context.EventAggregator.Register<PetModel.PetActivatedEvent>(OnPetActivated);
         context.EventAggregator.Register<ShopModel.OnSpecialOfferReceivedEvent>(OnSpecialOfferReceived);
         context.EventAggregator.Register<OnScreenChangedEvent>(OnScreenChanged);
-        context.EventAggregator.Register<OnCinematicsUIHideEvent>(OnInterfaceSeen);
         context.EventAggregator.Register<LocationModel.ArtifactPartChestOpenedEvent>(OnArtifactPartChestOpened);
         context.EventAggregator.Register<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnLocationInitialized);
     }
@@ -76,10 +62,6 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     {
         if (_context == null)
             return;
-        _smallStars.Clear();
-        _smallQuests.ForEach(q => _pendingQuests.Remove(q.Id));
-        _smallQuests.Clear();
-        _pendingLevelUp = false;
         _context.EventAggregator.Unregister<QuestModel.QuestCompletedEvent>(OnQuestCompleted);
         _context.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         _context.EventAggregator.Unregister<MapIslandData.MapStarCompletionRewardReadyToCollectEvent>(OnStarsWon);
@@ -89,7 +71,6 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         _context.EventAggregator.Unregister<PetModel.PetActivatedEvent>(OnPetActivated);
         _context.EventAggregator.Unregister<ShopModel.OnSpecialOfferReceivedEvent>(OnSpecialOfferReceived);
         _context.EventAggregator.Unregister<OnScreenChangedEvent>(OnScreenChanged);
-        _context.EventAggregator.Unregister<OnCinematicsUIHideEvent>(OnInterfaceSeen);
         _context.EventAggregator.Unregister<LocationModel.ArtifactPartChestOpenedEvent>(OnArtifactPartChestOpened);
         _context.EventAggregator.Unregister<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(
             OnLocationInitialized
@@ -100,12 +81,12 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     {
         CheckLevelUp();
         foreach (var quest in _context.GameModelContext.QuestsModelReadOnly.GetFinishedButNotClaimedQuests())
-            Offer(quest.GetDefinition()!.Id, PopupMoment.Calm);
+            Thank(quest.GetDefinition()!.Id);
         foreach (var island in _context.GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas())
             island.TriggerEventsIfMapCompletionStarCanBeCollected(trackDwh: false);
         CheckGifts();
         CheckPet();
-        CheckSpecialOffer(PopupMoment.WayOut);
+        CheckSpecialOffer();
         if (!_surveyShown && _context.GameModelContext.SurveyModelReadOnly.GetActiveSurvey() is { Survey: { } survey, MayPresent: true })
             OpenSurvey(survey.DefinitionId);
     }
@@ -159,43 +140,26 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         );
     }
 
-    private void OnSpecialOfferReceived(ShopModel.OnSpecialOfferReceivedEvent _)
-    {
-        CheckSpecialOffer(PopupMoment.Calm);
-        CheckSpecialOffer(PopupMoment.WayOut);
-    }
+    private void OnSpecialOfferReceived(ShopModel.OnSpecialOfferReceivedEvent _) => CheckSpecialOffer();
 
-    /// <summary>
-    /// Only what the player has not seen: afterwards it waits on the wagon. Pell comes to whoever lacks something just now; whatever else he
-    /// thinks of stops nobody in a place, least of all somebody who has only come.
-    /// </summary>
-    private void CheckSpecialOffer(PopupMoment moment)
+    /// <summary>Once in a run; the others hang on the way to the wagon.</summary>
+    private void CheckSpecialOffer()
     {
-        if (NewOffer(moment) == null || !_pendingOffers.Add(moment))
+        if (_specialOfferShown || FirstOffer == null)
             return;
+        _specialOfferShown = true;
         PopupQueueBehaviour.Enqueue(
             () =>
             {
-                _pendingOffers.Remove(moment);
-                if (NewOffer(moment) is { } offer)
+                if (FirstOffer is { } offer) // it may have been bought meanwhile
                     _context.PopupManager.Open(new SpecialOffer(offer));
             },
-            PopupQueueBehaviour.SpecialOfferPopupPriority,
-            moment
+            PopupQueueBehaviour.SpecialOfferPopupPriority
         );
     }
 
-    private SpecialOfferSessionData? NewOffer(PopupMoment moment)
-    {
-        var (model, now) = (_context.GameModelContext, _context.ServerTime);
-        return model
-            .ShopModelReadOnly.GetAllSpecialOffersForShop(model.Definitions, now)
-            .Find(o =>
-                o.PresentedAt == null
-                && model.ShopModelReadOnly.CanBuySpecialOffer(o, now)
-                && (moment != PopupMoment.Calm || model.Definitions.Get<OfferSpecialDefinition>(o.SpecialOfferDefinitionId).IsAnswer)
-            );
-    }
+    private SpecialOfferSessionData? FirstOffer =>
+        _context.GameModelContext.ShopModelReadOnly.GetFirstSpecialOfferForBuy(_context.GameModelContext.Definitions, _context.ServerTime);
 
     private void OnMessageBoardChanged(MessageBoardModel.OnMessageBoardChangedEvent _) => CheckMessageBoard();
 
@@ -228,9 +192,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
                         if (!message.IsRead)
                             _context.PopupManager.Open(new Letters(message.Id));
                     },
-                    PopupQueueBehaviour.SpecialOfferPopupPriority,
-                    string.IsNullOrEmpty(message.ShowOnScreen) ? PopupMoment.Welcome : PopupMoment.Calm,
-                    looks: LooksAround
+                    PopupQueueBehaviour.SpecialOfferPopupPriority
                 );
                 return;
             }
@@ -255,79 +217,21 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         );
     }
 
-    private void OnStarsWon(MapIslandData.MapStarCompletionRewardReadyToCollectEvent e)
-    {
-        var large = new List<MapCompletionStarId>();
-        foreach (var star in e.Stars.Select(_context.GameModelContext.Definitions.GetMapCompletionStarDefinition))
-            if (_smallStars.Exists(s => s.Star == star))
-                continue; // it is paid as soon as the counters are seen
-            else if (star.Reward?.All.All(static i => i.IsFame) != true)
-                large.Add(star.Id);
-            else
-                _smallStars.Add((star, e.TrackDwh));
-        if (_smallStars.Count > 0) // a command has won them, and still goes on
-            _context.Host.Continuations.Post(_ => PaySmallStars(), null);
-        if (large.Count > 0)
-            EnqueueStars(e with { Stars = large });
-    }
-
-    /// <summary>What stops nobody flies out of the star beside the name of the place.</summary>
-    private void PaySmallStars()
-    {
-        if (!_context.IngameManager.IsUIVisible())
-            return; // what covers the counters now may hold a find, too
-        foreach (var (star, isNew) in _smallStars)
-        {
-            if (isNew)
-                Track(star);
-            var (reward, screen) = (star.Reward!.Value, _context.ScreenManager.GetActiveScreens<InGameScreenBehaviour>().FirstOrDefault());
-            var from = screen?.ShowWon(star) ?? default;
-            _context.Give(reward.All, from, Claim);
-
-            bool Claim() =>
-                _context.GameModelContext.Process(
-                    new MapIslandClaimCompletionStarRewardsInput(star.Id),
-                    GameModelContext.CommandProcessorType.Server
-                );
-        }
-        _smallStars.Clear();
-    }
-
-    private void OnInterfaceSeen(OnCinematicsUIHideEvent e)
-    {
-        if (!e.IsUIVisible)
-            return;
-        if (_smallStars.Count > 0)
-            _context.Host.Continuations.Post(_ => PaySmallStars(), null);
-        if (_smallQuests.Count > 0)
-            _context.Host.Continuations.Post(_ => PaySmallQuests(), null);
-        if (_pendingLevelUp)
-            _context.Host.Continuations.Post(_ => GiveLevel(), null);
-    }
-
-    private void Track(MapCompletionStarDefinition star) =>
-        _context.MainContext.EventTracking.Send(new MapRatingEvent(star.MapId, star.StarProgression));
-
     /// <summary>All stars of an island that wait come at once, with those that were won while the popup was on its way.</summary>
-    private void EnqueueStars(MapIslandData.MapStarCompletionRewardReadyToCollectEvent e)
+    private void OnStarsWon(MapIslandData.MapStarCompletionRewardReadyToCollectEvent e)
     {
         bool isOnItsWay = _wonStars.TryGetValue(e.MapIslandId, out var before);
         _wonStars[e.MapIslandId] = e with { TrackDwh = e.TrackDwh || before.TrackDwh };
         if (!isOnItsWay)
-            PopupQueueBehaviour.Enqueue(
-                () => OpenStars(e.MapIslandId),
-                PopupQueueBehaviour.LocationCompletionPopupPriority,
-                PopupMoment.Calm,
-                longest: 2.5f // nothing is left to do here: whoever has found it all is about to go
-            );
+            PopupQueueBehaviour.Enqueue(() => OpenStars(e.MapIslandId), PopupQueueBehaviour.LocationCompletionPopupPriority);
     }
 
     private void OpenStars(MapIslandId island)
     {
         var won = _wonStars[island];
         if (won.TrackDwh)
-            foreach (var star in won.Stars)
-                Track(_context.GameModelContext.Definitions.GetMapCompletionStarDefinition(star));
+            foreach (var star in won.Stars.Select(_context.GameModelContext.Definitions.GetMapCompletionStarDefinition))
+                _context.MainContext.EventTracking.Send(new MapRatingEvent(star.MapId, star.StarProgression));
         _context.PopupManager.Open(new WonStars(won.Stars, () =>
             {
                 _wonStars.Remove(island);
@@ -356,45 +260,10 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         if (_pendingLevelUp || ReachedLevel is not { } next)
             return;
         _pendingLevelUp = true;
-        _isLevelSmall = LevelUpPopupBehaviour.NewsOf(next.Level) == null || PopupQueueBehaviour.WasRewardJustNow;
-        if (_isLevelSmall)
-            _context.Host.Continuations.Post(_ => GiveLevel(), null); // a command has won it, and still goes on
-        else
-            PopupQueueBehaviour.Enqueue(
-                () => _context.PopupManager.Open(new LevelUp(next, Collect, OnLevelUpClosed)),
-                PopupQueueBehaviour.LevelUpPopupPriority,
-                PopupMoment.Company,
-                GiveLevels
-            );
-    }
-
-    /// <summary>
-    /// Only what opens something is worth a popup, and not a second one in a row. Any other level is paid while the player goes on, as soon as
-    /// the counters are seen; a banner names what has opened.
-    /// </summary>
-    private void GiveLevel()
-    {
-        if (!_pendingLevelUp || !_isLevelSmall || ReachedLevel is not { } level)
-            return;
-        if (_context.IngameManager.IsUIVisible() && Give(level))
-            OnLevelUpClosed();
-    }
-
-    /// <summary>On the way out; whoever has collected enough for two levels gets both.</summary>
-    private void GiveLevels()
-    {
-        while (ReachedLevel is { } level && Give(level)) { }
-        OnLevelUpClosed();
-    }
-
-    /// <summary>Its reward flies out of the medal, and a banner tells the rest.</summary>
-    private bool Give(PlayerLevelDefinition level)
-    {
-        var medal = _context.Host.Root.AllBelow<LevelCounterBehaviour>().Find(static c => c.Object.ActiveInTree)?.Frame.Medal;
-        if (!_context.Give(level.RewardsJson == null ? [] : level.Reward!.Value.All, medal?.Rect.Center ?? default, Collect))
-            return false;
-        _context.Host.Root.GetBelow<InGameScreenBehaviour>(inactive: true)?.TellLevel(level);
-        return true;
+        PopupQueueBehaviour.Enqueue(
+            () => _context.PopupManager.Open(new LevelUp(next, Collect, OnLevelUpClosed)),
+            PopupQueueBehaviour.LevelUpPopupPriority
+        );
     }
 
     private bool Collect() => _context.GameModelContext.Process(new PlayerLevelUpInput(), GameModelContext.CommandProcessorType.Server);
@@ -406,55 +275,16 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         CheckLevelUp();
     }
 
-    /// <summary>After a talk somebody thanks; what is done by digging ends in the middle of a thought.</summary>
-    private void OnQuestCompleted(QuestModel.QuestCompletedEvent e) =>
-        Offer(e.QuestId, EndsWithATalk(e.QuestId) ? PopupMoment.Calm : PopupMoment.WayOut);
+    private void OnQuestCompleted(QuestModel.QuestCompletedEvent e) => Thank(e.QuestId);
 
-    private bool EndsWithATalk(QuestId quest)
+    /// <summary>Before everything else: the reward may bring a level.</summary>
+    private void Thank(QuestId quest)
     {
-        var definitions = _context.GameModelContext.Definitions;
-        return definitions.GetQuestStepDefinitionsByQuestId(quest) is [.., var last]
-            && definitions.GetQuestObjectivesInQuestStepDefinition(last.Id).Exists(static o => o.Type == QuestObjectiveTypeEnum.talk);
-    }
-
-    /// <summary>Before a new level: its reward may bring one. Only the first thanks, and those that a show can double, are worth a popup.</summary>
-    private void Offer(QuestId quest, PopupMoment moment)
-    {
-        if (!_pendingQuests.Add(quest))
-            return;
-        var done = _context.GameModelContext.Definitions.GetQuestDefinition(quest)!;
-        if (done.RequiredQuestId != null && done.Reward?.All.IsWorthAShow() == false)
-        {
-            _smallQuests.Add(done);
-            _context.Host.Continuations.Post(_ => PaySmallQuests(), null);
-        }
-        else
+        if (_pendingQuests.Add(quest))
             PopupQueueBehaviour.Enqueue(
                 () => _context.PopupManager.Open(new QuestCompleted(quest, () => _pendingQuests.Remove(quest))),
-                PopupQueueBehaviour.LocationCompletionPopupPriority,
-                moment
+                PopupQueueBehaviour.QuestCompletedPopupPriority
             );
-    }
-
-    /// <summary>It flies out of the card of the task, and a banner says what for.</summary>
-    private void PaySmallQuests()
-    {
-        if (!_context.IngameManager.IsUIVisible())
-            return;
-        QuestDefinition[] done = [.. _smallQuests];
-        _smallQuests.Clear();
-        foreach (var quest in done)
-        {
-            PopupQueueBehaviour.CountAsReward(); // its level needs no popup, either
-            var screen = _context.Host.Root.GetBelow<InGameScreenBehaviour>(inactive: true); // told at the next place, if this is none
-            _context.Give(quest.Reward!.Value.All, screen?.TellQuest(quest) ?? default, () =>
-                _context.GameModelContext.Process(
-                    new QuestClaimCompletedRewardsInput(quest.Id),
-                    GameModelContext.CommandProcessorType.Server
-                )
-            );
-            _pendingQuests.Remove(quest.Id);
-        }
     }
 }
 

@@ -9,7 +9,6 @@ using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World;
-using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Popups;
 
@@ -47,20 +46,9 @@ internal sealed class LocationPopups(PresentationContext context) : ILocationPop
 
     public void OpenOutOfEnergy(LocationId locationId)
     {
-        if (IsFedByNewLevel())
-            return;
         context.MainContext.EventTracking.Send(new OutOfEnergy(locationId));
         context.GameModelContext.Analytics.SendOutOfEnergy();
         context.PopupManager.Open<OutOfEnergyPopupBehaviour>();
-    }
-
-    /// <summary>Nobody is hungry while lunch waits for them.</summary>
-    private bool IsFedByNewLevel()
-    {
-        int Lunch() => context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY);
-        int before = Lunch();
-        PopupQueueBehaviour.GiveInPassing();
-        return Lunch() > before;
     }
 
     public void ShowLoading() => context.ShowLoadingPopup();

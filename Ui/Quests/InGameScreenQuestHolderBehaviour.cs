@@ -1,8 +1,6 @@
-using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
-using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Achievements;
 using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Definitions;
@@ -13,7 +11,6 @@ using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
-using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Pet;
@@ -183,39 +180,6 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
             Context.GameModelContext.PetModelReadOnly.GetCallName(),
             search.Found
         );
-
-    /// <summary>A star that needs no popup.</summary>
-    public void TellStar(MapCompletionStarDefinition star) =>
-        Tell($"STAR_{star.StarProgression}", $"STAR_{star.StarProgression}_WON", "icons/star");
-
-    /// <summary>A quest that needs no popup, and what it has brought.</summary>
-    /// <returns>the middle of the task's card</returns>
-    public Vector2 TellQuest(QuestDefinition quest)
-    {
-        Tell(
-            new("QUEST_DONE", "LEVEL_REACHED_REWARD", [PictureOf(quest.QuestSprite)])
-            {
-                TitleArgs = [LocalizationProvider.Translate(quest.NameLocaKey)],
-                TextArgs = [string.Join(", ", quest.Reward!.Value.All.Select(ItemTipBehaviour.Count))],
-            }
-        );
-        return ((RectTransform)QuestStepHolder.Transform).Center;
-    }
-
-    /// <summary>A level that needs no popup, and what it opens, else what it has brought.</summary>
-    public void TellLevel(PlayerLevelDefinition level)
-    {
-        if (LevelUpPopupBehaviour.NewsOf(level.Level) is { } opened)
-            Tell(new("LEVEL_REACHED", opened.Text, [PictureOf(opened.Icon)]) { TitleArgs = [level.Level] });
-        else
-            Tell(
-                new("LEVEL_REACHED", "LEVEL_REACHED_REWARD", [PictureOf("icons/survey")])
-                {
-                    TitleArgs = [level.Level],
-                    TextArgs = [string.Join(", ", level.RewardsJson == null ? [] : level.Reward!.Value.All.Select(ItemTipBehaviour.Count))],
-                }
-            );
-    }
 
     private void Tell(string title, string text, string icon, Action? tapped = null, params object[] titleArgs) =>
         Tell(new(title, text, [PictureOf(icon)], tapped) { TitleArgs = titleArgs });

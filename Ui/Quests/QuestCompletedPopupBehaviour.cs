@@ -23,8 +23,8 @@ namespace Quarrymoor.Ui.Quests;
 public sealed record QuestCompleted(QuestId QuestId, Action? Closed = null) : IShownBy<QuestCompletedPopupBehaviour>;
 
 /// <summary>
-/// Shows what a quest brings, lets a show double a part of it if that is worth one, and gives it with one button. It stays until the reward
-/// has been asked for: whoever could leave before would find it again at the next place.
+/// Shows what a quest brings. What can't be doubled is taken first; then a show may double the rest, and all of it is given. It stays until
+/// then: whoever could leave before would find it again at the next place.
 /// </summary>
 public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
 {
@@ -34,12 +34,16 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
         Above = 142 + High + 66,
         AboveBoth = Above + High + 16;
 
+    /// <summary>Seconds in which somebody who taps twice means the same thing.</summary>
+    private const float SecondTap = .4f;
+
     private QuestCompleted _quest = null!;
     private QuestDefinition _questDefinition = null!;
     private List<ItemVO> _rewards = [],
         _doubleableRewards = [];
     private bool _rewardHasBeenDoubled,
-        _wasClaimed;
+        _firstRewardClaimed,
+        _secondRewardClaimed;
 
     private Label _name = null!,
         _doubleableTitle = null!;
@@ -55,6 +59,8 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     private GraphController _animGraphController = null!;
     private SequenceControllerBehaviour _sequenceController = null!;
 
+    private bool RewardCanBeDoubled => _doubleableRewards.Count > 0;
+
     // ---- what it looks like
 
     protected override void Build(UiBuilder ui)
@@ -69,17 +75,23 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
             (_standard, _, _rewardsPanel) = Inset(paper, "QUEST_REWARD_YOURS");
             (_doubleable, _doubleableTitle, _doubleableRewardsPanel) = Inset(paper, "QUEST_REWARD_DOUBLE");
             _storylineProgress = paper.Storyline(new Place(new(0, 1), Vector2.One, new(.5f, 1), default, new(-80, 36)));
-            _claimRewardButton = paper.TakeIt(OnClaimRewardClicked);
+            _claimRewardButton = paper.TakeIt(OnFirstRewardClaimed);
             _doubleRewardButton = paper.DoubleIt();
         });
         _sheet.Object.Get<WindowShape>()!.Changed = Arrange;
         _animGraphController = Object.Add<GraphController>(g => g.Address = "Animations/QuestCompleted");
         _sequenceController = Object
             .Add<SequenceControllerBehaviour>()
-            .Has("first", new SequenceNodeAnimGraph(_animGraphController, output: "ChangeProgressText"))
             .Has(
-                "close",
-                new SequenceNodeWaitFunction(_ => _wasClaimed),
+                "first",
+                new SequenceNodeAnimGraph(_animGraphController, output: "ChangeProgressText"),
+                new SequenceNodeWaitFunction(_ => _firstRewardClaimed),
+                new SequenceNodeDelay(SecondTap)
+            )
+            .Has(
+                "second",
+                new SequenceNodeCallFunction(_ => ShowSecondClaim()),
+                new SequenceNodeWaitFunction(_ => _secondRewardClaimed),
                 new SequenceNodeDelay(.8f),
                 new SequenceNodeCallFunction(_ => OnClosePopup())
             );
@@ -118,40 +130,59 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     protected override void Init(QuestCompleted quest)
     {
         _quest = quest;
-        _rewardHasBeenDoubled = false;
-        _wasClaimed = false;
+        _rewardHasBeenDoubled = _secondRewardClaimed = false;
         _questDefinition = Context.GameModelContext.Definitions.GetQuestDefinition(quest.QuestId)!;
         LocalizationBehaviour.Handle(_name, _questDefinition.NameLocaKey);
         List<ItemVO> items =
             _questDefinition.RewardsJsonRaw == null ? [] : [.. _questDefinition.Reward!.Value.All.Where(static i => i.Amount > 0)];
-        bool hasOffer = items.IsWorthAShow();
-        _rewards = Fill(_rewardsPanel, _standard, items.FindAll(i => !hasOffer || !i.CanBeDoubledByVideoAd), isCertain: true);
+        _rewards = Fill(_rewardsPanel, _standard, items.FindAll(static i => !i.CanBeDoubledByVideoAd));
         LocalizationBehaviour.Handle(_doubleableTitle, "QUEST_REWARD_DOUBLE");
-        _doubleableRewards = Fill(_doubleableRewardsPanel, _doubleable, items.FindAll(i => hasOffer && i.CanBeDoubledByVideoAd));
-        _sheet.StandAround(_claimRewardButton, (Above, _rewards.Count > 0 && hasOffer ? AboveBoth : Above), hasOffer);
+        _doubleableRewards = Fill(_doubleableRewardsPanel, _doubleable, items.FindAll(static i => i.CanBeDoubledByVideoAd));
+        _firstRewardClaimed = _rewards.Count == 0 || !RewardCanBeDoubled;
+        _sheet.StandAround(
+            _claimRewardButton,
+            (Above, _rewards.Count > 0 && RewardCanBeDoubled ? AboveBoth : Above),
+            hasOffer: RewardCanBeDoubled
+        );
         _storylineProgress.InitPreviousProgress(quest.QuestId);
-        if (hasOffer)
+        _doubleRewardButton.Object.Active = false;
+        _claimRewardButton.SetClick(OnFirstRewardClaimed);
+        _claimRewardButton.Interactable = !_firstRewardClaimed;
+        _stamp.Transform.LocalScale = new(1.8f);
+        _stamp.Transform.ScaleTo(1, .16f).Delay(.35f).Ease(Ease.InQuad);
+        _sequenceController.Clear();
+        _sequenceController.RunOrScheduleSequence("first");
+        _sequenceController.RunOrScheduleSequence("second");
+    }
+
+    private static List<ItemVO> Fill(RewardsPanelBehaviour panel, Image frame, List<ItemVO> items)
+    {
+        panel.Init(items);
+        frame.Object.Active = items.Count > 0;
+        return items;
+    }
+
+    /// <summary>Both are given together: until then a tick says that it was taken.</summary>
+    private void OnFirstRewardClaimed()
+    {
+        _claimRewardButton.Interactable = false;
+        _rewardsPanel.Init(_rewards, isCertain: true);
+        _firstRewardClaimed = true;
+        Context.EventAggregator.Trigger(new TutorialQuestCompleteRewardsClaimedEvent());
+    }
+
+    private void ShowSecondClaim()
+    {
+        _claimRewardButton.SetClick(OnClaimRewardClicked);
+        _claimRewardButton.Interactable = true;
+        _doubleRewardButton.Object.Active = RewardCanBeDoubled;
+        if (RewardCanBeDoubled)
             _doubleRewardButton.Init(
                 VideoButtonBehaviour.ButtonType.DoubleReward,
                 VideoRewardType.DoubleQuestReward,
                 DateTime.MinValue,
                 OnDoubleReward
             );
-        else
-            _doubleRewardButton.Object.Active = false;
-        _claimRewardButton.Interactable = true;
-        _stamp.Transform.LocalScale = new(1.8f);
-        _stamp.Transform.ScaleTo(1, .16f).Delay(.35f).Ease(Ease.InQuad);
-        _sequenceController.Clear();
-        _sequenceController.RunOrScheduleSequence("first");
-        _sequenceController.RunOrScheduleSequence("close");
-    }
-
-    private static List<ItemVO> Fill(RewardsPanelBehaviour panel, Image frame, List<ItemVO> items, bool isCertain = false)
-    {
-        panel.Init(items, isCertain);
-        frame.Object.Active = items.Count > 0;
-        return items;
     }
 
     private void OnDoubleReward(DateTime _)
@@ -174,8 +205,7 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
         Context.Give(items, ((RectTransform)_claimRewardButton.Transform).Center + new Vector2(0, 200), () =>
             Context.GameModelContext.Process(claim, GameModelContext.CommandProcessorType.Server)
         );
-        _wasClaimed = true;
-        Context.EventAggregator.Trigger(new TutorialQuestCompleteRewardsClaimedEvent());
+        _secondRewardClaimed = true;
         Context.EventAggregator.Trigger(new TutorialHideHandEvent());
     }
 

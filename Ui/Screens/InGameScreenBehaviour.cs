@@ -1,12 +1,10 @@
 using System.Numerics;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
-using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
-using Quarrymoor.Ui.Bag;
 using Quarrymoor.Ui.Daily;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Locks;
@@ -14,13 +12,11 @@ using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Pet;
 using Quarrymoor.Ui.Quests;
-using Quarrymoor.Ui.Settings;
 using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
-using Quarrymoor.World.Screens;
 using static Quarrymoor.Ui.Tutorial.TutorialHandBehavior;
 
 namespace Quarrymoor.Ui.Screens;
@@ -77,25 +73,6 @@ public sealed class InGameScreenBehaviour : BarScreenBehaviour
         if (!PopupQueueBehaviour.OpenNow() && Island(Context.GameModelContext) is { } island)
             Context.PopupManager.Open(new IslandInfo(island));
     }
-
-    /// <summary>A star of this place swells for a moment, and a banner says so.</summary>
-    /// <returns>where it is seen; of another place, where this one's name is</returns>
-    public Vector2 ShowWon(MapCompletionStarDefinition won)
-    {
-        if (!won.MapId.Equals(Island(Context.GameModelContext)))
-            return ((RectTransform)_locationNameText.Transform).Center;
-        var star = _locationProgress.RankStars[won.StarProgression - 1].Transform;
-        _quests.TellStar(won);
-        star.LocalScale = new(2.4f);
-        star.ScaleTo(1, .5f).Ease(Ease.OutBack);
-        return ((RectTransform)star).Center;
-    }
-
-    /// <summary>A banner says what somebody gives thanks for.</summary>
-    /// <returns>where the task stood</returns>
-    public Vector2 TellQuest(QuestDefinition quest) => _quests.TellQuest(quest);
-
-    public void TellLevel(PlayerLevelDefinition level) => _quests.TellLevel(level);
 
     private static MapIslandId? Island(GameModelContext model) =>
         model.GetCurrentLocation() is not { } location

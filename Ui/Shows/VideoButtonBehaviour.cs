@@ -3,7 +3,6 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model.Definitions;
-using Quarrymoor.Model.Values;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
@@ -118,13 +117,6 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
 
 public static class VideoPieces
 {
-    /// <summary>
-    /// Whether doubling it is worth ten seconds to anybody: only what is rare. Lunch is never doubled: who watches all shows would not miss
-    /// the camp.
-    /// </summary>
-    public static bool IsWorthAShow(this IReadOnlyCollection<ItemVO> reward) =>
-        reward.Any(static i => i.IsGem || i.IsShard) && !reward.Any(static i => i.IsEnergy);
-
     /// <param name="isOffer">it stands below what leads on, and looks like a ticket</param>
     public static VideoButtonBehaviour VideoButton(this UiBuilder ui, in Place place, string watchKey, bool isOffer = false)
     {

@@ -100,6 +100,9 @@ public sealed class StoreTests
         if (isPaid)
             game.Run.RunUntil(game.Has<ShopPackReceivedPopupBehaviour>, 60);
         game.Run.Run(5);
-        Assert.Equal(isPaid ? 1 : 0, game.Presentation.PopupManager.GetVisibleInstances().Count);
+        Assert.Equal(
+            [isPaid ? typeof(ShopPackReceivedPopupBehaviour) : typeof(SpecialOfferPopupBehaviour)],
+            game.Presentation.PopupManager.GetVisibleInstances().Select(static p => p.GetType())
+        );
     }
 }

@@ -60,11 +60,6 @@ public class BoardDemonstration : Demonstration
         Run.Run(1.3);
         yield return "doubled by a show";
         Run.Run(3);
-        Run.Tap(LocalizationProvider.Translate("TAKE_ALL"));
-        Run.Run(.9);
-        yield return "all others at once";
-        Run.Run(3);
-        yield return "nothing waits any more";
         Push(model, "DailyTasks:Generate", Tasks(model, 8, 6, 0));
         board.OnClosePopup();
         Run.Run(1);

@@ -101,9 +101,9 @@ public sealed class DayTests
         Assert.True(isCalled);
     }
 
-    /// <summary>Lampstones are worth ten seconds, tallies are not, and of somebody who moves in there is only one.</summary>
-    [Theory, InlineData(25, true), InlineData(27, false), InlineData(28, false)]
-    public void OnlyWhatIsRareHasAShow(int day, bool hasShow)
+    /// <summary>Whatever can be doubled has a show; of somebody who moves in there is only one.</summary>
+    [Theory, InlineData(2, true), InlineData(28, false)]
+    public void AShowDoublesWhatCanBeDoubled(int day, bool hasShow)
     {
         using var game = new Playing();
         game.Enter();
@@ -164,9 +164,9 @@ public sealed class DayTests
         Assert.Equal(0, game.Presentation.LootFloatManager.OnTheWay((int)MaterialIdEnum.GEM));
     }
 
-    /// <summary>A few tallies are no reason to watch a show; and what was done for an honour stays done.</summary>
+    /// <summary>What was done for an honour stays done.</summary>
     [Fact]
-    public void ASmallHonourIsJustTaken()
+    public void AnHonourGoesOnFromWhereItWas()
     {
         using var game = new Playing();
         game.Enter();
@@ -175,44 +175,11 @@ public sealed class DayTests
             "Achievement:Generate",
             new AchievementGenerateData(new() { AchievementDefinitionId = new(1), ProgressAmount = 13 })
         );
-        var board = game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
+        game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
         game.Run.Run(1);
-        Assert.Null(board.Object.GetBelow<VideoButtonBehaviour>());
         game.Run.Tap("Take it");
         game.Run.Run(3);
         game.Run.Shown("13/35"); // not 3/25
-    }
-
-    /// <summary>Somebody has done much since they looked last: three stars of one honour wait behind one another, and one of another.</summary>
-    [Fact]
-    public void AllHonoursAreTakenAtOnce()
-    {
-        using var game = new Playing();
-        game.Enter();
-        var (model, materials) = (game.Presentation.GameModelContext, game.Presentation.GameModelContext.MaterialsModelReadOnly);
-        foreach (var (honour, progress) in new[] { (1, 80), (3, 6) })
-            BoardDemonstration.Push(
-                model,
-                "Achievement:Generate",
-                new AchievementGenerateData(new() { AchievementDefinitionId = new(honour), ProgressAmount = progress })
-            );
-        var (dust, stones) = (materials.GetMaterialAmount(MaterialIdEnum.DUST), materials.GetMaterialAmount(MaterialIdEnum.GEM));
-        game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
-        game.Run.Run(1);
-        game.Run.Tap(LocalizationProvider.Translate("TAKE_ALL"));
-        game.Run.Run(4);
-        Assert.Equal((3, 1), (Level(1), Level(3)));
-        Assert.Equal(
-            (dust + 6, stones + 4, 12),
-            (
-                materials.GetMaterialAmount(MaterialIdEnum.DUST),
-                materials.GetMaterialAmount(MaterialIdEnum.GEM),
-                materials.GetMaterialAmount(MaterialIdEnum.FAME)
-            )
-        );
-        Assert.Equal(0, game.Presentation.LootFloatManager.OnTheWay((int)MaterialIdEnum.DUST));
-
-        int Level(int honour) => model.AchievementsModelReadOnly.GetAchievement(new(honour))!.Level;
     }
 
     private const AchievementsPopupBehavior.AchievementsPopupTabEnum Default = default,

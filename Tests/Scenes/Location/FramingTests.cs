@@ -2,12 +2,13 @@ using System.Numerics;
 using Quarrymoor.Art;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
+using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Pet;
+using Quarrymoor.Model.Shop;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Daily;
 using Quarrymoor.Scenes.Endurance;
-using Quarrymoor.Scenes.Hud;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Location.Rig;
@@ -42,7 +43,9 @@ public sealed class FramingTests
                 }
             )
         );
-        ScreensDemonstration.BringOffer(player.Play);
+        var model = player.Play.Presentation.GameModelContext;
+        model.Process(new SpecialOfferGenerateForOutOfEnergyInput(), GameModelContext.CommandProcessorType.Server);
+        player.Play.Run.RunUntil(() => model.ShopModelReadOnly.GetSpecialOffers().Offers.Count > 0);
         var hidden = new List<string>();
         foreach (string place in GamePlace.All)
         {

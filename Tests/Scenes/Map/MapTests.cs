@@ -239,15 +239,15 @@ public sealed class MapTests
             play.Run.Tap(new Vector2(point.X, point.Y));
             play.Run.RunUntil(() => record.IsDestroyed, 15);
         }
-        play.Run.Run(6);
-        int goodWord = play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME);
-        Assert.Equal((2, false), (goodWord, play.Has<LocationCompletionPopupBehaviour>()));
+        play.Run.RunUntil(play.Has<LocationCompletionPopupBehaviour>);
+        play.TakeRewards();
+        Assert.Equal(2, play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME));
         play.Run.RunUntil(() => play.Main.ThornBackend.IsEverythingSent);
         string ours = Records(play);
 
         using var next = play.Reopen();
         next.Enter();
-        next.Run.Run(3);
+        next.Run.Run(8);
         Assert.Equal((ours, false), (Records(next), next.Has<LocationCompletionPopupBehaviour>()));
     }
 

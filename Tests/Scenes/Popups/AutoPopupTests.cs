@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quarrymoor.Art;
-using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Actions;
@@ -94,41 +93,9 @@ public sealed class AutoPopupTests : IDisposable
         HasEmptiedAnother();
         DigEverything(IslandOfThreeStones());
         TakeAll();
-        _run.Run(9);
-        TakeAll();
-        Assert.Equal(["LocationCompletion", "GiftClaim", "GiftClaim"], _opened);
+        Assert.Equal(["LocationCompletion", "LevelUp", "GiftClaim", "GiftClaim", "LevelUp"], _opened);
         Assert.Equal(3, model.PlayerModelReadOnly.Level);
-        model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 25, MaterialsSourceTypeEnum.PICKUP);
-        _run.Run(9);
-        Assert.Equal(3, _opened.Count);
-        Assert.Equal(4, model.PlayerModelReadOnly.Level);
         Assert.Empty(model.GiftModelReadOnly.GetGifts());
-    }
-
-    /// <summary>Good word is paid on the spot, and the last star where it was won, as soon as nobody is busy. A level that opens something comes with it.</summary>
-    [Theory, InlineData("a gift", "LocationCompletion, LevelUp, GiftClaim"), InlineData("nobody", "LocationCompletion, LevelUp")]
-    public void WhatIsWonByTheWayStopsNobody(string company, string opened)
-    {
-        HasEmptiedAnother();
-        var island = IslandOfThreeStones();
-        int Word() => _play.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME);
-        island.AddDestroyableTileProgress();
-        _run.Run(2);
-        Assert.Equal((2, 1), (Word(), island.ClaimedCompletionStarRewards.Count));
-        island.AddDestroyableTileProgress();
-        island.AddDestroyableTileProgress();
-        _play.Model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 40, MaterialsSourceTypeEnum.PICKUP);
-        _run.Run(.1);
-        Assert.Equal((5, 0), (Word(), _opened.Count));
-        TakeAll();
-        if (company == "a gift")
-            BringGifts("first");
-        _run.Run(.5);
-        TakeAll();
-        _run.Run(5);
-        TakeAll();
-        Assert.Equal(opened, string.Join(", ", _opened));
-        Assert.Equal([1, 2, 3], island.ClaimedCompletionStarRewards.Select(static s => s.Id).Order());
     }
 
     /// <summary>Whoever asks while a scene plays has asked, and may tap on something else before it is over.</summary>
@@ -148,26 +115,23 @@ public sealed class AutoPopupTests : IDisposable
         Assert.Equal(["LocationCompletion"], _opened);
     }
 
-    /// <summary>The last star is taken where it was won, since nothing was emptied before; levels alone hold nobody up.</summary>
+    /// <summary>Whoever leaves takes what they have won where they won it; an offer holds nobody up.</summary>
     [Fact]
-    public void OnlyStarsAreTakenOnTheWayOut()
+    public void RewardsAreTakenOnTheWayOut()
     {
-        BringGifts("first");
-        _run.Run(1);
-        TakeAll();
         int left = 0;
-        _play.Model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 40, MaterialsSourceTypeEnum.PICKUP);
-        _run.Run(.1);
+        BringOffer(1);
         PopupQueueBehaviour.Leave(() => left++);
-        Assert.Equal((1, 3), (left, _play.Model.PlayerModelReadOnly.Level));
+        Assert.Equal(1, left);
+        _play.Model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 40, MaterialsSourceTypeEnum.PICKUP); // two levels
         DigEverything(IslandOfThreeStones());
         _run.Run(.1);
         PopupQueueBehaviour.Leave(() => left++);
         _run.Run(.5);
         Assert.Equal(1, left);
         TakeAll();
-        Assert.Equal(["GiftClaim", "LocationCompletion"], _opened);
-        Assert.Equal(2, left);
+        Assert.Equal(["LocationCompletion", "LevelUp", "LevelUp"], _opened);
+        Assert.Equal((2, 3), (left, _play.Model.PlayerModelReadOnly.Level));
     }
 
     /// <summary>Also for whoever was thanked a minute ago; nothing is paid behind a popup.</summary>
@@ -190,37 +154,18 @@ public sealed class AutoPopupTests : IDisposable
         Assert.Equal(["GiftClaim", "LocationCompletion"], _opened);
     }
 
-    /// <summary>It is paid while somebody digs, once, however often they are told of it.</summary>
+    /// <summary>The others hang on the way to the wagon.</summary>
     [Fact]
-    public void ALevelThatOpensNothingIsPaidAtOnce()
+    public void OneOfferOpensInARun()
     {
-        int Lunch() => _play.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY);
-        _play.Model.MaterialsModel.RemoveMaterial(MaterialIdEnum.ENERGY, Lunch(), MaterialsSourceTypeEnum.PICKUP);
-        _play.Context.IngameManager.HideUI(HideUISourceType.SPEECH_POPUP, stripes: false);
-        _play.Model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 15, MaterialsSourceTypeEnum.PICKUP);
-        _run.Run(1);
-        Assert.Equal((1, 0), (_play.Model.PlayerModelReadOnly.Level, Lunch()));
-        Arrive();
-        _play.Context.IngameManager.ShowUI(HideUISourceType.SPEECH_POPUP);
-        _run.Run(1);
-        Assert.Equal((2, 5, 0), (_play.Model.PlayerModelReadOnly.Level, Lunch(), _opened.Count));
-    }
-
-    /// <summary>Pell comes to whoever lacks something; whatever else he has thought of before is told in the camp.</summary>
-    [Fact]
-    public void AnOfferCutsIntoNothing()
-    {
-        const int Rain = 4,
-            Socks = 3;
-        BringOffer(Rain);
-        Arrive();
-        _run.Run(9);
-        Assert.Empty(_opened);
-        BringOffer(Socks);
-        _run.Run(9);
+        foreach (int offer in new[] { 1, 2 })
+        {
+            BringOffer(offer);
+            Arrive();
+            _run.Run(9);
+            _play.Context.PopupManager.CloseAll();
+        }
         Assert.Equal(["SpecialOffer"], _opened);
-        Assert.NotNull(_play.Model.ShopModel.GetSpecialOffer(Socks)!.PresentedAt);
-        Assert.Null(_play.Model.ShopModel.GetSpecialOffer(Rain)!.PresentedAt);
     }
 
     private void BringOffer(int offer) =>
@@ -311,21 +256,6 @@ public sealed class AutoPopupTests : IDisposable
         _run.Tap(((RectTransform)glow.Transform).Center);
         _run.Run(.2);
         Assert.Equal(["LocationCompletion", "Location"], _opened);
-    }
-
-    /// <summary>One that was seen and is still for sale does not keep the next one back.</summary>
-    [Fact]
-    public void ANewOfferOpensBesideAnOlderOne()
-    {
-        foreach (int offer in new[] { 1, 2 })
-        {
-            BringOffer(offer);
-            _run.Run(7);
-            Assert.Equal(offer, _opened.Count);
-            _play.Context.PopupManager.CloseAll();
-            _run.Run(7);
-        }
-        Assert.Equal(["SpecialOffer", "SpecialOffer"], _opened);
     }
 
     /// <summary>Several finds of one moment open the bag together.</summary>

@@ -70,29 +70,21 @@ public sealed class ClaimTests
         Assert.True(play.Presentation.IngameManager.IsUIVisible());
     }
 
-    /// <summary>By a button or on foot: what a level opens holds nobody up, also after a kill; the next place tells of it.</summary>
-    [Theory, InlineData("camp", false), InlineData("on foot", false), InlineData("on foot", true)]
-    public void NothingWaitsForASecondPlace(string way, bool isKilled)
+    /// <summary>By a button or on foot: whoever leaves takes their levels first.</summary>
+    [Theory, InlineData("camp"), InlineData("on foot")]
+    public void NothingWaitsForASecondPlace(string way)
     {
-        using var first = new Playing(content: RichYard.Build("60 energy", change: static yard => yard.Replace("15 coins", "40 xp")));
-        first.Enter();
-        first.Run.Run(3); // the camera comes back from Maud
+        using var play = new Playing(content: RichYard.Build("60 energy", change: static yard => yard.Replace("15 coins", "40 xp")));
+        play.Enter();
+        play.Run.Run(3); // the camera comes back from Maud
         foreach (var (x, z) in new[] { (5, 1), (7, 2), (9, 1), (9, 0), (10, 1) })
-            Use(first, x, z);
-        first.Run.Run(1);
-        using var next = isKilled ? first.ReopenAfterAKill() : null;
-        var play = next ?? first;
-        if (isKilled)
-        {
-            play.Enter();
-            play.Run.Run(8);
-            Use(play, 5, 10);
-        }
-        Assert.Equal((2, false), (play.Presentation.GameModelContext.PlayerModelReadOnly.Level, play.HasReward));
+            Use(play, x, z);
         if (way == "camp")
             play.Presentation.LoadCamp();
         else
             Use(play, 5, 11);
+        play.Run.RunUntil(() => play.HasReward);
+        play.TakeRewards();
         play.Run.RunUntil(
             () =>
                 way == "camp"
@@ -100,34 +92,7 @@ public sealed class ClaimTests
                     : play.Presentation.GameModelContext.GetCurrentLocation()?.LocationDefinitionId.Id == TestContent.Moor,
             30
         );
-        Assert.Equal((3, false), (play.Presentation.GameModelContext.PlayerModelReadOnly.Level, play.HasReward));
-        if (way == "camp")
-            play.Presentation.VisitLastLocation();
-        HearOfLevel(play, "Pell is open. Pell is always open.");
-    }
-
-    /// <summary>A task of the day may bring it.</summary>
-    [Fact]
-    public void ALevelOfTheCampIsToldOnceAtTheNextPlace()
-    {
-        using var play = new Playing().Pretend();
-        play.Enter();
-        play.Presentation.LoadCamp();
-        play.Run.RunUntil(() => play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp && !play.Has<LoadingPopupBehaviour>(), 30);
-        play.Presentation.GameModelContext.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 15, MaterialsSourceTypeEnum.PICKUP);
-        play.Run.Run(.1);
-        play.Presentation.VisitLastLocation();
-        HearOfLevel(play, "5 Lunch, 20 Tallies");
-        play.Run.Run(4);
-        Assert.Equal(0, play.Host.Root.AllBelow<BannerBehaviour>()[0].Get<Group>()!.Alpha);
-    }
-
-    private static void HearOfLevel(Playing play, string news)
-    {
-        play.Run.RunUntil(() => !play.Has<LoadingPopupBehaviour>());
-        play.Run.RunUntil(() =>
-            play.Host.Root.AllBelow<BannerBehaviour>() is [var told, ..] && told.Text.Text == news && told.Get<Group>()!.Alpha == 1
-        );
+        Assert.Equal(3, play.Presentation.GameModelContext.PlayerModelReadOnly.Level);
     }
 
     private static void Use(Playing play, int x, int z)

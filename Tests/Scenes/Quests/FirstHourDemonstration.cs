@@ -58,6 +58,9 @@ public class FirstHourDemonstration : Demonstration
             yield return $"no lunch left {language}";
             yield return Open(new QuestInfo(new(1)), $"about the quest {language}");
             yield return Open(new QuestCompleted(new(3)), $"quest completed {language}");
+            Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
+            Run.Run(.6);
+            yield return $"the rest can be doubled {language}";
             yield return Open(
                 new LevelUp(game.Presentation.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true),
                 $"level up {language}"

@@ -7,7 +7,6 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
-using Quarrymoor.Scenes.Camp;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Achievements;
@@ -20,7 +19,6 @@ using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Shows;
-using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Location.Tiles;
 using Quarrymoor.World.Popups;
@@ -87,12 +85,17 @@ public sealed class QuestPanelTests
         game.Run.Run(2);
         int coins = Has(MaterialIdEnum.COINS),
             fame = Has(MaterialIdEnum.FAME);
-        game.Run.Tap("Take it");
-        game.Run.Tap("Take it");
-        game.Run.Run(.5);
-        game.Run.Run(3);
+        foreach (int given in new[] { 0, 30 }) // what can be doubled waits for the second claim, and with it the rest
+        {
+            game.Run.Tap("Take it");
+            game.Run.Tap("Take it");
+            game.Run.Run(.6);
+            Assert.Equal(coins + given, Has(MaterialIdEnum.COINS));
+        }
+        game.Run.RunUntil(game.Has<LevelUpPopupBehaviour>); // which it has brought
+        game.TakeRewards();
         Assert.Equal((coins + 50, fame + 5), (Has(MaterialIdEnum.COINS), Has(MaterialIdEnum.FAME)));
-        Assert.Equal(2, model.PlayerModelReadOnly.Level); // it has brought a level, which needs no popup
+        Assert.Equal(2, model.PlayerModelReadOnly.Level);
         Assert.True(game.Presentation.IngameManager.IsUIVisible());
         Assert.False(game.Presentation.PopupManager.IsAnyVisibleInstance());
         Assert.Empty(game.Presentation.GameModelContext.QuestsModelReadOnly.GetFinishedButNotClaimedQuests());
@@ -123,27 +126,6 @@ public sealed class QuestPanelTests
             game.Run.Run(.5);
             Assert.False(IsTold());
         }
-    }
-
-    /// <summary>Nobody is stopped for a second thanks that nothing can double: it is paid once, as soon as the counters are seen.</summary>
-    [Fact]
-    public void TheSecondTaskIsThankedForInPassing()
-    {
-        using var game = new Playing(expectsErrors: true);
-        game.Enter();
-        var model = game.Presentation.GameModelContext;
-        Finish(game, model.Definitions.GetQuestDefinition(new(1))!);
-        game.TakeRewards();
-        int before = model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
-        game.Presentation.IngameManager.HideUI(HideUISourceType.SPEECH_POPUP, stripes: false);
-        Finish(game, model.Definitions.GetQuestDefinition(new(2))!);
-        game.Run.Run(2);
-        Assert.Equal(before, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
-        game.Presentation.IngameManager.ShowUI(HideUISourceType.SPEECH_POPUP);
-        game.Run.Run(8);
-        Assert.False(game.HasReward);
-        Assert.Equal(before + 30 + 20, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)); // and the level that it brings
-        Assert.Empty(model.QuestsModelReadOnly.GetFinishedButNotClaimedQuests());
     }
 
     private static void Finish(Playing game, QuestDefinition quest)
@@ -305,20 +287,19 @@ public sealed class QuestPanelTests
         Assert.Equal(isCovered, wasSeen);
     }
 
-    /// <summary>Whoever watches to the end gets twice as much, and with it a level that brings 20; whoever leaves before gets nothing for it, and may come again.</summary>
-    [Theory, InlineData(true, 80), InlineData(false, 30)]
+    /// <summary>Whoever watches to the end gets twice as much; whoever leaves before gets nothing for it, and may come again.</summary>
+    [Theory, InlineData(true, 60), InlineData(false, 30)]
     public void AShadowPlayDoublesTheReward(bool isWhole, int coins)
     {
-        string content = RichYard.Build("60 energy", rows: static t =>
-            t["quest"] = t["quest"].Replace("10 xp, 30 coins", "10 xp, 30 coins, 1 gem")
-        );
-        using var game = new Playing(expectsErrors: true, content: content);
+        using var game = new Playing(expectsErrors: true);
         game.Enter();
         game.Run.RunUntil(() => Asked(game) == "Heather wool 0/2");
         Gain(game, 101, 2);
         game.Run.Run(.5);
         HearMaudOut(game);
         game.Run.RunUntil(game.Has<QuestCompletedPopupBehaviour>);
+        game.Run.Run(1);
+        game.Run.Tap("Take it");
         game.Run.Run(1);
         int before = game.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
         game.Run.Tap(LocalizationProvider.Translate("DOUBLE_BY_SHOW"));
