@@ -54,6 +54,12 @@ public static class TableBuilder
         TableCheck.Run(tables, addresses);
         foreach (var location in drawn)
             TableCheck.RunLocation(tables, location.Tables, addresses);
+        if (
+            addresses.HasWholeStory
+            && !tables.Exists(static t => t.IsUnreadable)
+            && !drawn.Exists(l => findings.HasErrorsIn(l.Plan.File)) // what is misspelt there would be missed here
+        )
+            new QuestCheck(tables, drawn).Run();
         names?.Check(drawn, locations.Keys, findings);
         if (findings.HasErrors)
             return tables;

@@ -30,15 +30,18 @@ internal sealed partial class TableCheck
                 }
         );
 
-    private void Document(TableFile table, int line, Type type, string text)
+    private void Document(TableFile table, ColumnSchema column, int line, Type type, string text)
     {
         try
         {
             if (type == typeof(LocationDecorationActionPayloadBase))
                 type = LocationDecorationActionPayloadBase.Read(text).GetType();
             Part(table, line, type, "", JsonNode.Parse(text));
-            foreach (string unknown in UnknownNumbers(JsonSerializer.Deserialize(text, type, Json.Options)).Distinct())
+            object? record = JsonSerializer.Deserialize(text, type, Json.Options);
+            foreach (string unknown in UnknownNumbers(record).Distinct())
                 table.Error(line, unknown);
+            if (!column.Column.CanBeFree && record is RewardVO items && items.All.Any(static i => i.Amount < 1))
+                table.Error(line, $"{column.Name}: 1 is the least of anything.");
         }
         catch (JsonException e)
         {

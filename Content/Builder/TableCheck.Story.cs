@@ -114,9 +114,6 @@ internal sealed partial class TableCheck
                     $"The island {island["id"]} has no star {string.Join(", ", missing)}: each needs its row in map_completion_star."
                 );
         }
-        foreach (var row in stars.Rows)
-            if (row["star_progression"] is not (>= 1L and <= MapCompletionStarDefinition.Stars))
-                stars.Error(row.Line, $"An island has the stars 1 to {MapCompletionStarDefinition.Stars}.");
     }
 
     private int SpiritsShownBy(TableRow box)

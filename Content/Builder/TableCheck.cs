@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
@@ -27,10 +28,10 @@ internal sealed partial class TableCheck
         _tables = tables.ToDictionary(t => t.Schema.Name);
         _addresses = addresses;
         foreach (var table in tables)
-            if (table.Schema.Keys.ToList() is [{ Name: "id" } key])
+            if (table.Schema.Keys.ToList() is [var key])
             {
                 var keys = table.Rows.Select(r => $"{r[key.Name]}").ToHashSet();
-                if ((key.Identifier ?? IdentifierOf.GetValueOrDefault(table.Schema.Row)) is { } named)
+                if (key.Name == "id" && (key.Identifier ?? IdentifierOf.GetValueOrDefault(table.Schema.Row)) is { } named)
                     _identified[named] = (table, keys);
                 _identified[table.Schema.Row] = (table, keys);
             }
@@ -43,7 +44,10 @@ internal sealed partial class TableCheck
         {
             Keys(table);
             foreach (var column in table.Schema.Columns)
+            {
+                Range(table, column);
                 check.Column(table, column);
+            }
         }
         check.Completeness();
         check.Relations();
@@ -64,6 +68,8 @@ internal sealed partial class TableCheck
             {
                 foreach (var (key, line) in row.Texts)
                     check.TextKey(table, line, key);
+                if (row["target_location_id"] is string there && row["loca_key"] == null && addresses.Planned.Contains(there))
+                    table.Error(row.Line, $"{there} is still to be built, so the way there needs a text that says so: loca_key: SIGN_PUMP");
                 if (row["id"] is string id && !LocationId().IsMatch(id))
                     table.Error(row.Line, $"The id {id} has more than lower-case letters and digits.");
             }
@@ -81,6 +87,27 @@ internal sealed partial class TableCheck
         }
     }
 
+    /// <summary>A number keeps to the range of its column, and "min_level" to "max_level", where 0 is no limit.</summary>
+    private static void Range(TableFile table, ColumnSchema column)
+    {
+        if (column.IsText)
+            return;
+        string? upper = column.Name.StartsWith("min_", StringComparison.Ordinal) ? "max_" + column.Name[4..] : null;
+        foreach (var row in table.Rows)
+        {
+            double number = Number(row, column.Name);
+            int line = row.Cells.TryGetValue(column.Name, out var cell) ? cell.Line : row.Line;
+            if (number < column.Column.Least)
+                table.Error(line, $"{column.Name}: {number} is too little, {column.Column.Least} is the least.");
+            if (number > column.Column.Most)
+                table.Error(line, $"{column.Name}: {number} is too much, {column.Column.Most} is the most.");
+            if (upper != null && Number(row, upper) is not 0 and var most && number > most)
+                table.Error(line, $"{column.Name} is {number} and {upper} only {most}, so its time never comes.");
+        }
+    }
+
+    private static double Number(TableRow row, string column) => Convert.ToDouble(row[column] ?? 0, CultureInfo.InvariantCulture);
+
     private void Column(TableFile table, ColumnSchema column)
     {
         foreach (var row in table.Rows)
@@ -97,11 +124,13 @@ internal sealed partial class TableCheck
                     table.Error(line, $"\"{text}\" is no colour: write it as FFC93F.");
                 if (column.Typed?.PropertyType is { IsEnum: true } words && !Enum.TryParse(words, text, ignoreCase: true, out _))
                     table.Error(line, $"{column.Name}: There is no \"{text}\".{Suggestion.For(text, Enum.GetNames(words))}");
+                if (column.Words?.Contains(text) == false)
+                    table.Error(line, $"{column.Name}: There is no \"{text}\".{Suggestion.For(text, column.Words)}");
                 if (column.Pictures is { } folder && _addresses.Pictures?.Contains(folder + text) == false)
                     table.Error(line, $"There is no picture \"{text}\".");
             }
             if (value is string and not "" && DocumentIn(table, row, column) is { } type)
-                Document(table, line, type, (string)value);
+                Document(table, column, line, type, (string)value);
             if (column.Refers is not { } target)
                 continue;
             try
@@ -201,8 +230,6 @@ internal sealed partial class TableCheck
         EachHas("quest", "quest_step", "quest_id", "has no step");
         EachHas("quest_step", "quest_objective", "quest_step_id", "has no objective");
         EachHas("facility_building_slot", "facility_building_slot_price", "facility_building_slot_id", "has no price");
-        foreach (var row in _tables["pet_level"].Rows.Where(r => r["ltf_seconds_per_unit_price"] is not > 0L))
-            _tables["pet_level"].Error(row.Line, "ltf_seconds_per_unit_price must be positive.");
         foreach (var row in _tables["quest"].Rows)
             if (row["type"] is string type && !Enum.TryParse<QuestTypeEnum>(type, ignoreCase: true, out _))
                 _tables["quest"].Error(row.Line, $"type: There is no \"{type}\".{Suggestion.For(type, Enum.GetNames<QuestTypeEnum>())}");
@@ -220,12 +247,6 @@ internal sealed partial class TableCheck
             if (_addresses.Islands?.Contains($"{row["asset"]}") == false)
                 _tables["map"]
                     .Error(row.Line, $"No island is called \"{row["asset"]}\".{Suggestion.For($"{row["asset"]}", _addresses.Islands)}");
-        var people = _tables["npc_emotion"].Rows.Select(r => $"{r["name_id"]}").ToHashSet();
-        foreach (var row in _tables["quest_objective"].Rows)
-        foreach (
-            string name in NamesIn($"{row["actor_ids"]}").Where(n => n != "" && !people.Contains(n) && !_tables["npc_emotion"].IsUnreadable)
-        )
-            _tables["quest_objective"].Error(row.Line, $"Nobody is called \"{name}\".{Suggestion.For(name, people)}");
         foreach (var row in _tables["combined_asset"].Rows)
             if ($"{row["theme_package"]}/{row["type"]}/{row["graphics"]}" is var model && _addresses.Models?.Contains(model) == false)
                 _tables["combined_asset"].Error(row.Line, $"There is no model \"{model}\".");

@@ -45,6 +45,11 @@ public sealed class ColumnSchema
                 ? null
                 : Identifier ?? IdentifierOf(Typed?.PropertyType is { IsGenericType: true } list ? list.GenericTypeArguments[0] : null)
         );
+
+    /// <summary>All that may stand there, where only certain words mean something.</summary>
+    public IReadOnlyList<string>? Words =>
+        Column.Words is { } constants ? [.. constants.GetFields().Select(static f => (string)f.GetRawConstantValue()!)] : null;
+
     public bool IsTextKey =>
         IsText && (Name.EndsWith("loca_key", StringComparison.Ordinal) || Name.EndsWith("name_loca", StringComparison.Ordinal));
     public bool IsColor => IsText && Name.Contains("color") && !Name.Contains("_id");

@@ -19,7 +19,7 @@ public static partial class TextFile
             .ToList();
         foreach (var language in languages)
         foreach (var (key, line) in language.Lines)
-            if (WrongPlace(key, line.Text, languages.Select(static l => l.Lines)) is { } wrong)
+            if ((WrongPlace(key, line.Text, languages.Select(static l => l.Lines)) ?? WrongTag(line.Text)) is { } wrong)
                 findings.Error(language.File, line.Number, $"{key}: {wrong}");
         return languages.ToDictionary(
             static l => Path.GetFileNameWithoutExtension(l.File),
@@ -64,8 +64,20 @@ public static partial class TextFile
             : null;
     }
 
+    /// <summary>What begins with a tag, as in "&lt;b&gt;now&lt;/b&gt;", also ends.</summary>
+    private static string? WrongTag(string text) =>
+        Tag()
+            .Matches(text)
+            .GroupBy(static t => t.Groups["name"].Value)
+            .Where(static tags => tags.Count(static t => t.Groups["end"].Success) * 2 != tags.Count())
+            .Select(static tags => $"Each <{tags.Key}> needs its </{tags.Key}>.")
+            .FirstOrDefault();
+
     private static HashSet<string> PlacesIn(string text) => [.. Place().Matches(text).Select(static m => m.Groups[1].Value)];
 
     [GeneratedRegex(@"\{([^{}:]*)")]
     private static partial Regex Place();
+
+    [GeneratedRegex(@"<\s*(?<end>/)?\s*(?<name>\w+)[^<>]*>")]
+    private static partial Regex Tag();
 }

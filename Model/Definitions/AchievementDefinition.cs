@@ -18,7 +18,7 @@ public sealed class AchievementDefinition : DefinitionBase, ISingleKeyDefinition
     [Column("required_fame_amount")]
     public int RequiredFameAmount { get; internal set; }
 
-    [Column("type_name")]
+    [Column("type_name", Words = typeof(Deeds))]
     public string TypeName { get; internal set; } = "";
 
     [Column("type_value")]

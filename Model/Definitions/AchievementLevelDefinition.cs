@@ -15,7 +15,7 @@ public sealed class AchievementLevelDefinition : DefinitionBase, ISingleKeyDefin
     [Column("level")]
     public int Level { get; internal set; }
 
-    [Column("progress_amount")]
+    [Column("progress_amount", Least = 1)]
     public int ProgressAmount { get; internal set; }
 
     [Column("rewards", Holds = typeof(RewardVO))]

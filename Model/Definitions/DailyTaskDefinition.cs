@@ -12,13 +12,13 @@ public sealed class DailyTaskDefinition : DefinitionBase, ISingleKeyDefinition
     [Column("name_loca_key")]
     public string NameLocaKey { get; internal set; } = "";
 
-    [Column("type_name")]
+    [Column("type_name", Words = typeof(Deeds))]
     public string TypeName { get; internal set; } = "";
 
     [Column("type_value")]
     public string TypeValue { get; internal set; } = "";
 
-    [Column("progress_amount")]
+    [Column("progress_amount", Least = 1)]
     public int ProgressAmount { get; internal set; }
 
     [Column("rewards", Holds = typeof(RewardVO))]

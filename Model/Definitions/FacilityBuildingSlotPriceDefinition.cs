@@ -12,7 +12,7 @@ public sealed class FacilityBuildingSlotPriceDefinition : DefinitionBase
     [Column("facility_building_slot_id")]
     public int FacilityBuildingSlotIdRaw { get; internal set; }
 
-    [Column("min_level")]
+    [Column("min_level", Refers = typeof(PlayerLevelDefinition))]
     public int MinLevel { get; internal set; }
 
     [Column("max_level")]

@@ -30,7 +30,7 @@ public sealed class FacilityDefinition : DefinitionBase
     [Column("facility_sprite")]
     public string FacilitySprite { get; internal set; } = "";
 
-    [Column("from_level")]
+    [Column("from_level", Refers = typeof(PlayerLevelDefinition))]
     public int FromLevel { get; internal set; }
 
     public FacilityId Id => field ??= new(IdRaw);

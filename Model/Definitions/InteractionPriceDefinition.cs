@@ -12,7 +12,7 @@ public sealed class InteractionPriceDefinition : SQLiteTable
     [Column("name")]
     public string Name { get; internal set; } = "";
 
-    [Column("prices", Holds = typeof(RewardVO))]
+    [Column("prices", Holds = typeof(RewardVO), CanBeFree = true)]
     public string? PricesJson { get; internal set; }
 
     public PriceDefinedId Id => field ??= new(IdRaw);

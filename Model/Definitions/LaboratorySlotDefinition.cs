@@ -12,7 +12,7 @@ public sealed class LaboratorySlotDefinition : DefinitionBase
     [Column("id", Key = true)]
     public int IdRaw { get; internal set; }
 
-    [Column("min_level")]
+    [Column("min_level", Refers = typeof(PlayerLevelDefinition))]
     public int MinLevel { get; internal set; }
 
     [Column("max_level")]

@@ -15,10 +15,10 @@ public sealed class MapCompletionStarDefinition : SQLiteTable
     [Column("map_id")]
     public int MapIdRaw { get; internal set; }
 
-    [Column("star_progression")]
+    [Column("star_progression", Least = 1, Most = Stars)]
     public int StarProgression { get; internal set; }
 
-    [Column("star_milestone")]
+    [Column("star_milestone", Least = 1, Most = 100)]
     public int StarMilestone { get; internal set; }
 
     [Column("rewards", Holds = typeof(RewardVO))]

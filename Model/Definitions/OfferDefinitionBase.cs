@@ -23,7 +23,7 @@ public abstract class OfferDefinitionBase : DefinitionBase, ISingleKeyDefinition
     [Column("rewards", Holds = typeof(RewardVO))]
     public string? RewardsJsonRaw { get; internal set; }
 
-    [Column("min_level")]
+    [Column("min_level", Refers = typeof(PlayerLevelDefinition))]
     public int MinLevel { get; internal set; }
 
     [Column("max_level")]
@@ -35,7 +35,7 @@ public abstract class OfferDefinitionBase : DefinitionBase, ISingleKeyDefinition
     [Column("max_fame")]
     public int MaxFame { get; internal set; }
 
-    [Column("min_act_id")]
+    [Column("min_act_id", Refers = typeof(QuestActDefinition))]
     public int MinAct { get; internal set; }
 
     [Column("max_act_id")]

@@ -30,7 +30,7 @@ public sealed class OfferSpecialDefinition : DefinitionBase, ISingleKeyDefinitio
     [Column("subcategory")]
     public string DwhSubcategory { get; internal set; } = "";
 
-    [Column("min_level")]
+    [Column("min_level", Refers = typeof(PlayerLevelDefinition))]
     public int MinLevel { get; internal set; }
 
     [Column("max_level")]
@@ -42,7 +42,7 @@ public sealed class OfferSpecialDefinition : DefinitionBase, ISingleKeyDefinitio
     [Column("max_fame")]
     public int MaxFame { get; internal set; }
 
-    [Column("min_act_id")]
+    [Column("min_act_id", Refers = typeof(QuestActDefinition))]
     public int MinAct { get; internal set; }
 
     [Column("max_act_id")]

@@ -19,13 +19,13 @@ public sealed class PetLevelDefinition : DefinitionBase, ISingleKeyDefinition
     [Column("ltf_cooldown")]
     public int LtfCooldown { get; internal set; }
 
-    [Column("ltf_treasure_chance_percentage")]
+    [Column("ltf_treasure_chance_percentage", Most = 100)]
     public int LtfTreasureChancePercentage { get; internal set; }
 
     [Column("ltf_cooldown_price", Holds = typeof(RewardVO))]
     public string? LtfCooldownPriceRaw { get; internal set; }
 
-    [Column("ltf_seconds_per_unit_price")]
+    [Column("ltf_seconds_per_unit_price", Least = 1)]
     public int LtfSecondsPerUnitPrice { get; internal set; }
 
     [Column("ltf_activations_limit")]

@@ -15,7 +15,7 @@ public sealed class PetSkinDefinition : DefinitionBase, ISingleKeyDefinition, II
     [Column("pet_skin_asset")]
     public string PetSkinAsset { get; internal set; } = "";
 
-    [Column("prices", Holds = typeof(RewardVO))]
+    [Column("prices", Holds = typeof(RewardVO), CanBeFree = true)]
     public string? PriceRaw { get; internal set; }
 
     [Column("is_visible_in_shop")]

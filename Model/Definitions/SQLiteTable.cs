@@ -52,4 +52,14 @@ public sealed class ColumnAttribute(string name) : Attribute
 
     /// <summary>The rows that a bare number or name points to, or a list of them.</summary>
     public Type? Refers { get; init; }
+
+    /// <summary>The smallest number that makes sense there, also where nothing is written.</summary>
+    public double Least { get; init; }
+    public double Most { get; init; } = double.MaxValue;
+
+    /// <summary>The class whose constants are all the words that may stand there.</summary>
+    public Type? Words { get; init; }
+
+    /// <summary>It may hold none of something: "0 coins".</summary>
+    public bool CanBeFree { get; init; }
 }

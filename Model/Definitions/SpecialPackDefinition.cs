@@ -39,7 +39,7 @@ public sealed class SpecialPackDefinition : DefinitionBase, ISingleKeyDefinition
     [Column("duration")]
     public long Duration { get; internal set; }
 
-    [Column("discount_in_percent")]
+    [Column("discount_in_percent", Most = 100)]
     public int DiscountInPercent { get; internal set; }
 
     [Column("ui_badge")]

@@ -18,27 +18,11 @@ using Quarrymoor.Server.Players;
 namespace Quarrymoor.Server.Daily;
 
 /// <summary>
-/// Counts what somebody does, by the names that tasks and honours have for it (their type_name), and tells the game how far each of
-/// them has come. Nobody else counts.
+/// Counts what somebody does, by the names that tasks and honours have for it, and tells the game how far each of them has come. Nobody
+/// else counts.
 /// </summary>
 internal static class DeedRules
 {
-    public const string Dig = "dig",
-        Lunch = "lunch",
-        Chest = "chest",
-        Talk = "talk",
-        Turn = "turn",
-        Move = "move",
-        Lever = "lever",
-        Read = "read",
-        Star = "star",
-        Wake = "wake",
-        Search = "search",
-        Brew = "brew",
-        Puzzle = "puzzle",
-        Artifact = "artifact",
-        Level = "level";
-
     private const int LastStar = 3;
 
     public static void Add(CommandRules rules)
@@ -46,20 +30,20 @@ internal static class DeedRules
         void Count<T>(string deed)
             where T : ICommandInputData => rules.After<T>((player, _) => player.Diary.Add(deed));
 
-        Count<TileDestroyInputBase>(Dig);
-        Count<ChestOpenCommandInput>(Chest);
-        Count<PremiumChestOpenCommandInput>(Chest);
-        Count<RotateInputBase>(Turn);
-        Count<ButtonPushInput>(Lever);
-        Count<LeverEnableInput>(Lever);
-        Count<LeverDisableInput>(Lever);
-        Count<SignReadInput>(Read);
-        Count<SpiritBoxPurchaseSpiritInput>(Wake);
-        Count<LaboratoryCollectRecipeInput>(Brew);
-        Count<PlayerLevelUpInput>(Level);
-        Count<PetActivateLtfInput>(Search);
+        Count<TileDestroyInputBase>(Deeds.Dig);
+        Count<ChestOpenCommandInput>(Deeds.Chest);
+        Count<PremiumChestOpenCommandInput>(Deeds.Chest);
+        Count<RotateInputBase>(Deeds.Turn);
+        Count<ButtonPushInput>(Deeds.Lever);
+        Count<LeverEnableInput>(Deeds.Lever);
+        Count<LeverDisableInput>(Deeds.Lever);
+        Count<SignReadInput>(Deeds.Read);
+        Count<SpiritBoxPurchaseSpiritInput>(Deeds.Wake);
+        Count<LaboratoryCollectRecipeInput>(Deeds.Brew);
+        Count<PlayerLevelUpInput>(Deeds.Level);
+        Count<PetActivateLtfInput>(Deeds.Search);
         rules.After<LocationMoveDraggableBaseInput>(
-            static (player, input) => player.Diary.Add(Move, input.DraggablePath.TileDefinitionIds.Count)
+            static (player, input) => player.Diary.Add(Deeds.Move, input.DraggablePath.TileDefinitionIds.Count)
         );
         rules.After<PremiumChestClaimLootCommandInput>(CountPuzzle);
         rules.After<PremiumChestClaimLootWithVideoAdCommandInput>(CountPuzzle);
@@ -78,26 +62,26 @@ internal static class DeedRules
         player.EventAggregator.Register<MaterialsModel.MaterialChangedEvent>(e =>
         {
             if (e is { MaterialId: (int)MaterialIdEnum.ENERGY, Amount: < 0 })
-                player.Diary.Add(Lunch, -e.Amount);
+                player.Diary.Add(Deeds.Lunch, -e.Amount);
         });
         player.EventAggregator.Register<ActorModel.ActorTalkChangedEvent>(e =>
         {
             if (!e.IsTalkToActorStarted)
-                player.Diary.Add(Talk);
+                player.Diary.Add(Deeds.Talk);
         });
-        player.EventAggregator.Register<ArtifactsModel.ArtifactCollectedEvent>(_ => player.Diary.Add(Artifact));
+        player.EventAggregator.Register<ArtifactsModel.ArtifactCollectedEvent>(_ => player.Diary.Add(Deeds.Artifact));
     }
 
     private static void CountPuzzle(PlayerSession player, LocationTileBaseInput chest)
     {
         if (player.Model.GetLocationType(chest.LocationDefinitionId) == LocationType.DAILY_PUZZLE_CHALLENGE)
-            player.Diary.Add(Puzzle);
+            player.Diary.Add(Deeds.Puzzle);
     }
 
     private static void CountStar(PlayerSession player, MapCompletionStarId star)
     {
         if (player.Model.Definitions.GetMapCompletionStarDefinition(star).StarProgression == LastStar)
-            player.Diary.Add(Star);
+            player.Diary.Add(Deeds.Star);
     }
 
     private static void Tell(PlayerSession player)

@@ -38,12 +38,12 @@ internal static class TaskChoice
     public static bool CanBeDone(PlayerSession player, string deed, DateTime now) =>
         deed switch
         {
-            DeedRules.Dig => StonesLeft(player) >= StonesForDigging,
-            DeedRules.Chest or DeedRules.Puzzle => player.Model.DailyPuzzleChallengesModel.HasValidDailyPuzzleChallenge(now),
-            DeedRules.Turn => DayRules.IsDone(player, 4),
-            DeedRules.Move or DeedRules.Brew => DayRules.IsDone(player, 5),
-            DeedRules.Search => player.Model.PetModel.IsActive && StonesLeft(player) > 0,
-            DeedRules.Star => player
+            Deeds.Dig => StonesLeft(player) >= StonesForDigging,
+            Deeds.Chest or Deeds.Puzzle => player.Model.DailyPuzzleChallengesModel.HasValidDailyPuzzleChallenge(now),
+            Deeds.Turn => DayRules.IsDone(player, 4),
+            Deeds.Move or Deeds.Brew => DayRules.IsDone(player, 5),
+            Deeds.Search => player.Model.PetModel.IsActive && StonesLeft(player) > 0,
+            Deeds.Star => player
                 .Model.MapModel.GetMapIslandsReadOnlyDatas()
                 .Any(i => i.CurrentProgress < i.TotalProgress && i.CurrentProgress * 3 >= i.TotalProgress * 2),
             _ => true,

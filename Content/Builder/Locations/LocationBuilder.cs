@@ -48,7 +48,6 @@ internal static class LocationBuilder
                 && !there["location_tile"].Rows.Exists(t => Equals(t["id"], entrance))
             )
                 findings.Error(location.Plan.File, tile.Line, $"{there.Plan.Id} has no entrance \"{entrance}\".");
-        CheckQuests(drawn, game);
         var onMaps = game.Where(t => t.Schema.Name is "map_location" or "daily_puzzle_challenge_location")
             .SelectMany(t => t.Rows)
             .Select(r => r["location_id"])
@@ -56,21 +55,6 @@ internal static class LocationBuilder
         foreach (var location in drawn.Where(l => onMaps.Contains(l.Plan.Id) && l.Plan.Node("solution") == null))
             findings.Error(location.Plan.File, 1, "The plan does not say how to get out: solution: [lever, out]");
         return drawn;
-    }
-
-    /// <summary>What a lock wants may exist only once: a quest that takes it would shut the player in.</summary>
-    private static void CheckQuests(List<DrawnLocation> drawn, IReadOnlyList<TableFile> game)
-    {
-        var wanted = drawn
-            .SelectMany(l => l["location_interaction_price"].Rows)
-            .SelectMany(static r => r.Read<RewardVO>("prices").All)
-            .Where(i => i.Id == ItemType.Material && !i.IsEnergy)
-            .Select(i => (long)i.Value)
-            .ToHashSet();
-        var objectives = game.First(t => t.Schema.Name == "quest_objective");
-        foreach (var row in objectives.Rows)
-            if (row["type"] is "take" or "give" && row["required_material_id"] is long material && wanted.Contains(material))
-                objectives.Error(row.Line, $"A lock wants the material {material}, so no quest may take it.");
     }
 
     /// <summary>Counted here, so that the plan and the totals cannot part.</summary>

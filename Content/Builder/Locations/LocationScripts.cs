@@ -72,7 +72,7 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
         {
             if (owner == null ? whose != null : whose == null || !Has(owner, whose) && Owners.Any(o => Has(o, whose)))
                 throw new UnreadableException(on, $"This is never heard. It is about {example}.");
-            AddTrigger(script, on, words[0], whose, actions, delays);
+            AddTrigger(script, on, words[0], owner, whose, actions, delays);
         }
     }
 
@@ -97,13 +97,10 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
             _ => (Owners[0], "a thing: on: LeverWasEnabled lever"),
         };
 
-    private void AddTrigger(YamlMappingNode script, YamlNode on, string what, string? whose, string actions, string delays)
+    /// <param name="owner">the table of what it is about; null: the whole place</param>
+    private void AddTrigger(YamlMappingNode script, YamlNode on, string what, string? owner, string? whose, string actions, string delays)
     {
-        var (table, owner) =
-            whose == null ? ("location_action_trigger", null)
-            : Has("location_actor", whose) ? ("location_actor_action_trigger", "actor_id")
-            : Has("location_trigger_area", whose) ? ("location_trigger_area_action_trigger", "trigger_area_id")
-            : ("location_tile_action_trigger", "tile_id");
+        string table = $"{owner ?? "location"}_action_trigger";
         int number = _triggers[table] = _triggers.GetValueOrDefault(table) + 1;
         object id = table is "location_action_trigger" or "location_actor_action_trigger" ? number : $"t{number}";
         var row = tables[table]
@@ -117,7 +114,7 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
                 ("sequence", script.Text("sequence") ?? "serial")
             );
         if (owner != null)
-            row.Set(owner, whose!, on.Line());
+            row.Set(owner["location_".Length..] + "_id", whose!, on.Line());
         tables[table].Fill(row, script, items, ["name", "on", "do", "if", "once", "sequence"]);
     }
 

@@ -1,13 +1,11 @@
 using System.Text.Json;
 using Microsoft.Data.Sqlite;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Pet;
 using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
-using Quarrymoor.Server.Daily;
 using Xunit;
 using static Quarrymoor.Model.GameModelContext;
 
@@ -57,15 +55,6 @@ public sealed class DeedTests
             && c.Run(new MoveDraggableInput(l.LocationDefinitionId, new("moves"), Way("g2x1"), Player, Way("g2x2")))
         ),
     ];
-
-    /// <summary>A task for something that nobody counts could never be done.</summary>
-    [Fact]
-    public void TasksAndHonoursAskForWhatIsCounted()
-    {
-        var counted = typeof(DeedRules).GetFields().Where(static f => f.IsLiteral).Select(static f => (string)f.GetRawConstantValue()!);
-        var wanted = new[] { "daily_task", "achievement" }.SelectMany(static t => ConstCollectionGenerator.NamesIn(t, "type_name"));
-        Assert.Empty(wanted.Except(counted));
-    }
 
     [Fact]
     public async Task EachDeedCountsOnceAndSoDoesEachLunch()

@@ -69,7 +69,10 @@ public sealed class LocationPlanTests : IDisposable
         var locations = new Dictionary<string, string> { ["room"] = plan, ["cellar"] = Cellar };
         TableBuilder.Build(
             ContentSources.Tables(),
-            ContentSources.Addresses(findings),
+            ContentSources.Addresses(findings) with
+            {
+                Planned = new HashSet<string> { "attic" },
+            },
             Path.Combine(_folder, "data.sqlite"),
             findings,
             locations,
@@ -154,6 +157,10 @@ public sealed class LocationPlanTests : IDisposable
         );
         Assert.Empty(Build(room.Replace("call_actions ping", "open_door gate")));
     }
+
+    /// <summary>What happens to a lever is not about an area.</summary>
+    [Fact]
+    public void AnAreaMayBeCalledLikeAThing() => Assert.Empty(Build(Room.Replace("areas:\n", "areas:\n  lever: { cells: [2 1] }\n")));
 
     [Fact]
     public void AStepAsksForMoreThanItsScript()
@@ -263,6 +270,7 @@ public sealed class LocationPlanTests : IDisposable
             { "    once: true", "    if: is_player_material_amount_less_than 2 shells", "Nothing is named \"shells\"." },
             { "  - name: greeting\n    on", "  - on", "What happens once needs a name" },
             { "target_location_id: cellar", "target_location_id: celar", "No place is called \"celar\". Did you mean cellar?" },
+            { "target_location_id: cellar, entrance_id: out", "target_location_id: attic", "attic is still to be built, so the way there" },
             { "open_door gate", "let gate sing", "gate cannot move by itself." },
             { "open_door gate", "let bench swing", "Nothing here is called \"bench\"." },
             { "open_door gate", "show_parts gate 2", "Tile/gate has no parts that could be hidden." },

@@ -65,7 +65,6 @@ public sealed class TableBuilderTests : IDisposable
                 "Type cannot be read: Requested value 'Talk' was not found."
             },
             { "facility_building_slot", "- { id: 900, type: regen }", "facility_building_slot 900 has no price." },
-            { "pet_level", "- { level: 1, ltf_cooldown_price: 1 gem }", "ltf_seconds_per_unit_price must be positive." },
             {
                 "location_replace",
                 "- { location_id: a, replaced_by_location_id: b }\n- { location_id: b, replaced_by_location_id: a }",
@@ -87,11 +86,6 @@ public sealed class TableBuilderTests : IDisposable
                 "- { id: 900, quest_id: 1, asset: gatehaus, location_name_loca_key: LOCATION_PUMP }",
                 "No island is called \"gatehaus\". Did you mean gatehouse?"
             },
-            {
-                "quest_objective",
-                "- { id: 900, quest_step_id: 1, type: talk, actor_ids: [mand] }",
-                "Nobody is called \"mand\". Did you mean maud?"
-            },
             { "material", "- { id: 900, name: x, color: blau }", "\"blau\" is no colour: write it as FFC93F." },
             { "spirit_probability_weight", "- { id: 1, spirit_id: 900, spirit_box_id: 1 }", "spirit has no row 900." },
             { "quest", "- { id: 900, type: sidee }", "type: There is no \"sidee\". Did you mean side?" },
@@ -111,7 +105,26 @@ public sealed class TableBuilderTests : IDisposable
             { "quest", "- { id: 900 }", "quest 900 has no island, so nobody ever begins it." },
             { "map", "- { id: 900, quest_id: 1 }", "The island 900 has no star 1" },
             { "map", "- { id: 900, quest_id: 1 }", "map 900 has no place, so nobody ever comes there." },
-            { "map_completion_star", "- { id: 900, map_id: 1, star_progression: 4 }", "An island has the stars 1 to 3." },
+            { "map_completion_star", "- { id: 900, star_progression: 4 }", "star_progression: 4 is too much, 3 is the most." },
+            { "map_completion_star", "- { id: 900, star_milestone: 166 }", "star_milestone: 166 is too much, 100 is the most." },
+            { "player_level", "- { level: 900, xp: -25 }", "xp: -25 is too little, 0 is the least." },
+            { "daily_task", "- { id: 900 }", "progress_amount: 0 is too little, 1 is the least." },
+            { "daily_task", "- { id: 900, type_name: digg }", "type_name: There is no \"digg\". Did you mean dig?" },
+            { "offer_shop", "- { id: 900, price: 0 coins }", "prices: 1 is the least of anything." },
+            { "offer_shop", "- { id: 900, min_level: 9, max_level: 8 }", "min_level is 9 and max_level only 8, so its time never comes." },
+            { "laboratory_slot", "- { id: 900, min_level: 1300 }", "player_level has no row 1300." },
+            {
+                "quest_objective",
+                "- { id: 900, quest_step_id: 1, actor_ids: [mand] }",
+                "Nobody in gatehouseyard is called \"mand\". Did you mean maud?"
+            },
+            { "quest_objective", "- { id: 900, quest_step_id: 1, actor_ids: [pell] }", "Nobody in gatehouseyard is called \"pell\"." },
+            {
+                "quest_objective",
+                "- { id: 900, quest_step_id: 1, required_material_id: 101, required_material_amount: 200 }",
+                "The quest asks for 200 wool, and whoever has found everything up to there has "
+            },
+            { "artifact_part", "- { id: 900, name: level lid }", "Nobody ever finds the level lid: no chest holds it, and no reward." },
             {
                 "map_location",
                 "- { id: 900, location_id: countinghuose, map_id: 1 }",
@@ -137,11 +150,14 @@ public sealed class TableBuilderTests : IDisposable
     {
         string before = File.ReadAllText(_file);
         int line = 0;
-        var found = Build(sources =>
-        {
-            line = sources.GetValueOrDefault(table, "").Count(c => c == '\n') + 1;
-            sources[table] = sources.GetValueOrDefault(table, "") + rows;
-        });
+        var found = Build(
+            sources =>
+            {
+                line = sources.GetValueOrDefault(table, "").Count(c => c == '\n') + 1;
+                sources[table] = sources.GetValueOrDefault(table, "") + rows;
+            },
+            ContentSources.Locations()
+        );
         Assert.Contains(found, f => f.File == $"Content/tables/{table}.yaml" && f.Line >= line && f.Text.Contains(finding));
         Assert.Equal(before, File.ReadAllText(_file));
     }
@@ -216,6 +232,7 @@ public sealed class TableBuilderTests : IDisposable
     [InlineData("You have {0} of {1}", "Du hast {3} von {1}", "COUNT: There is nothing for {3}")]
     [InlineData("You have {0}", "Du hast etwas", "COUNT: {0} is missing")]
     [InlineData("You have {0}", "Du hast {0", "COUNT: A brace has no partner.")]
+    [InlineData("<b>You have {0}</b>", "<b>Du hast {0}", "COUNT: Each <b> needs its </b>.")]
     [InlineData("At {0:HH:mm}, {1}", "{1} um {0:HH:mm}", null)]
     public void TextsHaveTheSamePlacesInEachLanguage(string english, string german, string? finding)
     {

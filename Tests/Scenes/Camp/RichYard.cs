@@ -32,7 +32,7 @@ internal static class RichYard
               reward: "{{reward}}"
             """;
         tables["game_settings"] += settings;
-        tables["offer_special"] = tables["offer_special"].Replace("min_level: 10", hasOffer ? "min_level: 1" : "min_level: 99");
+        tables["offer_special"] = tables["offer_special"].Replace("min_level: 10", hasOffer ? "min_level: 1" : "min_fame: 9999");
         // every house has opened already
         tables["camp_unlock"] = "- { id: towertwo, quest_id: 10 }";
         const string Level = "{ level: 2, xp: 15, reward: \"",

@@ -93,7 +93,10 @@ internal static class SlowYard
         locations["gatehouseyard"] = plan;
         TableBuilder.Build(
             ContentSources.Tables(),
-            ContentSources.Addresses(findings),
+            ContentSources.Addresses(findings) with
+            {
+                HasWholeStory = false,
+            },
             Path.Combine(folder, "data.sqlite"),
             findings,
             locations
