@@ -75,7 +75,6 @@ public sealed class HurriedTapTests
     [InlineData(Yard, "g10x4", "chestpocket", 10, 5)]
     [InlineData(Yard, "g10x2", "lever", 10, 1)]
     [InlineData(Yard, "g8x1", "sign", 8, 0)]
-    [InlineData(Yard, "g8x1", "stone9x1", 9, 1)]
     [InlineData(Stones, "g2x2", "moves", 2, 3)]
     [InlineData(Stones, "g2x2", "moves", 2, 4, true)]
     [InlineData(Stones, "g4x2", "both", 4, 1)]
@@ -104,6 +103,19 @@ public sealed class HurriedTapTests
         }
     }
 
+    /// <summary>A double tap digs; whoever sees the stone gone and taps again goes there.</summary>
+    [Theory, InlineData(.03, 8), InlineData(.15, 8), InlineData(.28, 8), InlineData(.45, 9), InlineData(.65, 9), InlineData(.85, 9)]
+    public void WhereAStoneWasOneCanGoAtOnce(double pause, int x)
+    {
+        using var hands = new Hands(Yard, "g8x1");
+        var at = hands.Play.OnScreen(9, 1, .3f);
+        hands.Run.Tap(at);
+        hands.Watch(pause);
+        hands.Run.Tap(at);
+        hands.Watch(3);
+        Assert.StartsWith($"({x}, 1) holds , 58 lunch, False False True", hands.Outcome("stone9x1"));
+    }
+
     /// <summary>A double tap is one turn; whoever waits until it has turned turns on.</summary>
     [Theory, InlineData(.15, "right"), InlineData(.4, "right"), InlineData(.6, "back")]
     public void WhatTurnsTurnsOnceForADoubleTap(double pause, string side)
@@ -117,9 +129,10 @@ public sealed class HurriedTapTests
     }
 
     /// <summary>
-    /// A double tap is one knock; whoever lets the knocker come to rest is heard each time, and not refused when they knock once too often.
+    /// A double tap is one knock; three are three, however quickly they come, and nobody is refused who knocks once too often.
     /// </summary>
     [Theory, InlineData(.15, 2, 1), InlineData(.4, 2, 1), InlineData(.65, 4, 3)]
+    [InlineData(.12, 3, 3), InlineData(.2, 3, 3), InlineData(.3, 3, 3), InlineData(.4, 3, 3), InlineData(.5, 3, 3), InlineData(.2, 5, 3)]
     public void KnocksAreCounted(double pause, int knocks, int heard)
     {
         using var hands = new Hands(TestContent.KnockRoom, "g2x1");
@@ -128,7 +141,7 @@ public sealed class HurriedTapTests
             hands.Tap(1, 1, .4f);
             hands.Watch(pause);
         }
-        hands.Watch(2);
+        hands.Watch(3);
         Assert.StartsWith("(2, 1)", hands.Outcome("knocker"));
         Assert.Equal(heard, hands.Play.Location.GetTileSessionData(new("knocks"))!.Value);
     }

@@ -5,6 +5,7 @@ using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Input;
 using Quarrymoor.World.Location.Actors;
@@ -236,11 +237,15 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
 
     public void ClickOnTile(GridPosition position, ILocationTileBase tile)
     {
-        if (TapRules.For(Location) is not { } rules || StillMoves(tile))
+        bool isKnocker = IsKnocker(tile);
+        if (TapRules.For(Location) is not { } rules || !isKnocker && StillMoves(tile))
             return;
-        if (_next.IsSaidAgain(Location!, (position.X, position.Z), IsKnocker(tile)))
+        int times = _next.TimesMeant(Location!, (position.X, position.Z), isKnocker, rules.CanReach(position, interacts: false));
+        if (times == 0)
             return;
         Location!.Marks.ForgetRefusal();
+        for (; times > 1; times--)
+            Use(rules, position, tile);
         // nobody climbs a ladder behind a block, but its foot can be tapped through the rungs
         if (tile.GetLevelComponentClimbable() is LocationTileComponentClimbableCan && rules.BlockAt(position) is { } block)
             tile = block;
@@ -252,9 +257,11 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
             Use(rules, position, rules.WhatStandsAt(position) ?? tile);
     }
 
-    /// <summary>Until the last knock has locked it.</summary>
+    /// <summary>Until the last knock has locked it, and unless it needs a rest of its own.</summary>
     private static bool IsKnocker(ILocationTileBase tile) =>
-        tile is LocationTileButtonBehaviour button && button.GetTileSessionData()?.IsLocked != true;
+        tile is LocationTileButtonBehaviour button
+        && button.GetTileSessionData()?.IsLocked != true
+        && button.GetLocationTileDefinition().GetPayload<LocationTilePayloadBase>()?.CooldownPayload == null;
 
     /// <summary>A lever swings to its end before it is pulled again.</summary>
     private static bool StillMoves(ILocationTileBase tile) =>
@@ -278,7 +285,13 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         }
         if (BehindGate(position) is { } way)
             (position, tile) = (Location.Model.GetPositionGrid(way), Location.QueueManager.GetTile(way));
-        if (_next.Keeps(Location, rules, position, tile.IsReactingToPlayerInput(), () => Grant(r => Use(r, position, tile))))
+        bool isKnocker = IsKnocker(tile);
+        void UseLater(TapRules then)
+        {
+            if (!isKnocker || IsKnocker(tile))
+                Use(then, position, tile);
+        }
+        if (_next.Keeps(Location, rules, position, tile.IsReactingToPlayerInput(), () => Grant(UseLater)))
             return;
         rules.Queue.ClearQueue(forceCancel: false);
         rules.Fill(position, tile);
@@ -316,7 +329,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
 
     public void ClickOnActor(ILocationActorObject actor)
     {
-        if (TapRules.For(Location) is not { } rules || _next.IsSaidAgain(Location!, actor, repeats: false))
+        if (TapRules.For(Location) is not { } rules || _next.TimesMeant(Location!, actor) == 0)
             return;
         Location!.Marks.ForgetRefusal();
         GoTo(rules, actor);

@@ -20,11 +20,14 @@ internal sealed class NextWishes
 
     /// <summary>
     /// Seconds within which two taps are one where more than one can be meant, those that it takes to see what has come of the first, and
-    /// more where a tool must come down or the view turns. Something that turns is seen to do so.
+    /// more where the view turns. Something that turns is seen to do so, and so is the way where a stone has been.
     /// </summary>
     private const double QuickDoubleTap = .3,
         Seen = .3,
         SeenLater = .6;
+
+    /// <summary>Whoever knocks again within so many seconds has not waited for the first one.</summary>
+    private const double Knocking = .5;
 
     private sealed record Wish(GridPosition Cell, bool Interacts, Action Grant, SceneObject Mark);
 
@@ -32,12 +35,15 @@ internal sealed class NextWishes
     private ActionBase? _work;
     private ILocationTileBase? _takes;
     private bool _isGranting,
-        _turns;
+        _turns,
+        _digs;
     private float _patience,
         _untilNextLook;
     private object? _meant;
     private double _meantAt,
+        _knockedAt,
         _seenAt;
+    private int _knocks;
 
     /// <summary>That work has begun.</summary>
     public void After(LocationInitializerManagerBehaviour location, ActionBase? work, ILocationTileBase? takes = null)
@@ -45,6 +51,7 @@ internal sealed class NextWishes
         _work = work;
         _takes = takes;
         _turns = work is ActorActionRotate;
+        _digs = work is ActorActionDig;
         _patience = work == null ? 0 : Patience;
         if (work == null)
             return;
@@ -58,26 +65,38 @@ internal sealed class NextWishes
                 + work switch
                 {
                     ActorActionRotate => 0,
-                    ActorActionDragStart or ActorActionDig => SeenLater,
+                    ActorActionDragStart => SeenLater,
                     _ => Seen,
                 };
         };
     }
 
     /// <summary>
-    /// The second half of a double tap counts for nothing, and so does impatience until the work is seen to be done.
+    /// The second half of a double tap counts for nothing, and so does impatience until the work is seen to be done. Only a third tap shows
+    /// that somebody knocks, and has meant the second one, too.
     /// </summary>
     /// <param name="what">a cell or somebody</param>
     /// <param name="repeats">whoever knocks three times means three, and need not look at what each has done</param>
-    public bool IsSaidAgain(LocationInitializerManagerBehaviour location, object what, bool repeats)
+    /// <param name="isFree">one can go there</param>
+    /// <returns>how often it is meant now</returns>
+    public int TimesMeant(LocationInitializerManagerBehaviour location, object what, bool repeats = false, bool isFree = false)
     {
         double now = location.Host.Clock.Time;
+        _knocks = repeats && what.Equals(_meant) && now - _knockedAt < Knocking ? _knocks + 1 : 1;
+        _knockedAt = now;
+        if (_knocks > 1)
+            return _knocks switch
+            {
+                2 => 0,
+                3 => 2,
+                _ => 1,
+            };
         bool isPatient = !IsAtWork(location) && (repeats || now >= _seenAt);
-        double doubleTap = repeats || _turns ? QuickDoubleTap : InterfaceInput.DoubleTap;
+        double doubleTap = repeats || _turns || _digs && isFree ? QuickDoubleTap : InterfaceInput.DoubleTap;
         if (what.Equals(_meant) && (now - _meantAt < doubleTap || !isPatient))
-            return true;
+            return 0;
         (_meant, _meantAt) = (what, now);
-        return false;
+        return 1;
     }
 
     /// <returns>whether the wish is kept for later</returns>
@@ -85,7 +104,7 @@ internal sealed class NextWishes
     {
         if (_isGranting)
             return false;
-        if (!IsUnderWay(location) || !WouldSlideTo(location, cell) && rules.CanReach(cell, interacts))
+        if (!IsUnderWay(location) || _knocks < 2 && !WouldSlideTo(location, cell) && rules.CanReach(cell, interacts))
         {
             Forget();
             return false;
