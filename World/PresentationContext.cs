@@ -167,6 +167,8 @@ public sealed partial class PresentationContext : ModuleContext
     private void OnLocationModelCreated(LocationModel.LocationModelCreatedEvent _)
     {
         _lostAt = double.PositiveInfinity;
+        if (PopupManager.CanOpen)
+            PopupManager.Close<LocationErrorPopupBehaviour>(); // it has come after all
         LoadingPopupBehaviour.WhenCovered(() => SceneLoader.LoadGameScenes(null, reloadScene: true));
     }
 

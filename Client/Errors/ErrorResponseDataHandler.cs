@@ -73,7 +73,7 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
             ShowError(error, requestId[..Math.Min(requestId.Length, LongestHash)]);
     }
 
-    private static string? MessageOf(long code) =>
+    private string? MessageOf(long code) =>
         code switch
         {
             LoginInvalid or 3 => "GUI026",
@@ -82,7 +82,7 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
             10 or 11 => "GUI031",
             12 => "GUI032",
             BackendErrorCode.NotProven => "ERROR_NOT_PROVEN",
-            BackendErrorCode.DiskFull => "ERROR_DISK_FULL",
+            BackendErrorCode.DiskFull => context.GameModelInitalized ? "ERROR_DISK_FULL_PLAYING" : "ERROR_DISK_FULL",
             BackendErrorCode.FolderClosed => "ERROR_FOLDER_CLOSED",
             BackendErrorCode.AlreadyOpen => "ERROR_ALREADY_OPEN",
             BackendErrorCode.SavesRestored => "ERROR_SAVES_RESTORED",

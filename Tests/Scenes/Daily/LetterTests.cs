@@ -243,10 +243,14 @@ public sealed class LetterTests
         Choose();
         game.Run.RunUntil(() => popup.Object.AllBelow<Button>().All(static b => b.Interactable), 30);
         Assert.True(popup.IsVisible);
-        game.Presentation.PopupManager.CloseAll();
-        game.Run.Run(1);
-        Open(session.RememberMeToken);
         var before = game.Application;
+        game.Run.Run(1);
+        Tap(game, "GUI004");
+        game.Run.RunUntil(() => game.Application is { } now && now != before, 30);
+        game.Enter();
+        session = game.Main.ThornBackend.GetSessionData()!;
+        Open(session.RememberMeToken);
+        before = game.Application;
         Choose();
         game.Run.RunUntil(() => game.Application is { } now && now != before, 30);
         game.Enter();

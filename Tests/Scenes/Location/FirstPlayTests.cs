@@ -66,6 +66,17 @@ public sealed class FirstPlayTests
     }
 
     [Fact]
+    public void APlaceThatComesAfterAllIsNotLost()
+    {
+        using var play = new Playing();
+        Arrive(play, TestContent.Yard);
+        play.Presentation.ShowLocationLost(static () => { });
+        play.Presentation.VisitLocation(new(TestContent.Moor));
+        Arrive(play, TestContent.Moor);
+        Assert.False(play.Has<LocationErrorPopupBehaviour>());
+    }
+
+    [Fact]
     public void AWayIntoNowhereEndsInTheCampAndIsForgotten()
     {
         using var play = new Playing();

@@ -34,8 +34,8 @@ public sealed class PopupTests
         {
             foreach (var (type, open) in all)
             {
-                if (type == typeof(IntroPopupBehaviour))
-                    continue; // only its own button closes it, and accepts something
+                if (OnlyTheirButtons.Contains(type))
+                    continue;
                 var popup = open();
                 Assert.Equal(popup, popups.GetActualInstance());
                 game.Run.Run(.4);
@@ -50,6 +50,9 @@ public sealed class PopupTests
             handlers = now;
         }
     }
+
+    /// <summary>Nothing else closes them, whoever asks.</summary>
+    private static readonly Type[] OnlyTheirButtons = [typeof(IntroPopupBehaviour), typeof(ServerErrorPopupBehaviour)];
 
     /// <summary>Only their own buttons lead on.</summary>
     private static readonly Type[] Answered =
@@ -102,8 +105,8 @@ public sealed class PopupTests
         var popups = game.Presentation.PopupManager;
         foreach (var (type, open) in EveryPopup.Of(game.Presentation))
         {
-            if (type == typeof(IntroPopupBehaviour))
-                continue; // nothing closes it but its own button
+            if (OnlyTheirButtons.Contains(type))
+                continue;
             var popup = open();
             game.Run.Run(1.5);
             if (popup.Object.AllBelow<Image>().Find(static i => i.Object.ActiveInTree && i.Object.Name == "icons/close") is { } cross)

@@ -175,6 +175,8 @@ public sealed class StartTests
         game.Main.ErrorScreen!().ShowInfo("The lamp went out.", "Light it", game.Application.Restart, showRestartGameText: true);
         game.Run.RunUntil(game.Has<IntroPopupBehaviour>, 60);
         game.Run.Run(.5);
+        game.Presentation.PopupManager.CloseAll();
+        game.Run.Run(.5);
         Assert.IsType<ServerErrorPopupBehaviour>(game.Presentation.PopupManager.GetActualInstance());
         var before = game.Main;
         game.Run.Tap("Light it");

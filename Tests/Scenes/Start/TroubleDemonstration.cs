@@ -1,7 +1,6 @@
 using Quarrymoor.Engine;
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Scenes.Demonstrations;
-using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Scenes.Start;
 
@@ -32,8 +31,6 @@ public sealed class TroubleDemonstration : Demonstration
                 game.Main.ThornBackend.HandleResponseData(new() { Error = new(name, name, code, null, 0) });
                 Run.Run(.5);
                 yield return $"{name} {language}";
-                game.Presentation.PopupManager.Close<ServerErrorPopupBehaviour>();
-                Run.Run(.5);
             }
         }
     }

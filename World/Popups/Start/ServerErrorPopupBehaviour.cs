@@ -34,12 +34,14 @@ public sealed class ServerErrorPopupBehaviour : PopupOf<ServerError>
         _restartGameText.Object.Active = error.ShowRestartGameText;
     }
 
-    /// <summary>Its button is the only way on: without it the player would stand before a game that has ended.</summary>
     public override void OnBackButtonPressed() { }
+
+    /// <summary>Its button is the only way on: without it the player would go on in a game that has ended, and writes nothing down.</summary>
+    public override void OnClosePopup() { }
 
     private void OnActionButtonClicked()
     {
-        OnClosePopup();
+        base.OnClosePopup();
         _error.Action?.Invoke();
     }
 }
