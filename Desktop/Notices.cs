@@ -16,12 +16,11 @@ public static class Notices
         Named = "--app-name=Quarrymoor",
         Timer = "quarrymoor-reminder-";
 
-    public static void LeaveBehind(IReadOnlyList<Reminder> waiting, DateTime now)
+    public static void LeaveBehind(IReadOnlyList<Reminder> waiting)
     {
         foreach (var reminder in waiting)
         {
-            static string Seconds(TimeSpan time) => $"{Math.Max(1, (long)time.TotalSeconds)}";
-            string[] often = reminder.RepeatEvery is { } later ? [$"--on-unit-active={Seconds(later)}"] : [];
+            string[] often = reminder.RepeatEvery is { } later ? [$"--on-unit-active={(long)later.TotalSeconds}"] : [];
             Ask(
                 "systemd-run",
                 [
@@ -29,7 +28,7 @@ public static class Notices
                     "--quiet",
                     "--collect",
                     $"--unit={Timer}{reminder.Id}",
-                    $"--on-active={Seconds(reminder.At - now)}",
+                    $"--on-calendar={reminder.At:yyyy'-'MM'-'dd' 'HH':'mm':'ss}", // also when the machine sleeps meanwhile
                     .. often,
                     "--",
                     Program,

@@ -81,7 +81,7 @@ if (tour != null)
         );
 window.Run();
 if (!launch.IsWithNewPlayer)
-    Notices.LeaveBehind(host.Get<Reminders>().Waiting, host.Clock.Wall.GetLocalNow().DateTime);
+    Notices.LeaveBehind(host.Get<Reminders>().Waiting);
 var end = GameRun.End(host);
 DesktopWindow.Close();
 await end;

@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.World;
 
@@ -63,6 +64,7 @@ public static class Constants
         COMBINATION_LOCKUP_SUCCESS_CLOSE_DELAY_SEC = 1;
 
     public static readonly AssetDefIdVO DEFAULT_PICKUP_PARTICLE = new(1, 272);
+    public const EaseTypeEnum COMBINATION_LOCKUP_SHAKE_EASE = EaseTypeEnum.Linear;
     public static readonly Vector4 COMBINATION_LOCKUP_RED_LIGHT = Tint.Of(0xDF3A00),
         COMBINATION_LOCKUP_GREN_LIGHT = Tint.Of(0x8DC63F);
 

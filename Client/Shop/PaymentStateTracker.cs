@@ -109,7 +109,7 @@ public sealed class PaymentStateTracker
             return null;
         try
         {
-            return Json.Read<PaymentInfo>(json) ?? throw new JsonException();
+            return Json.Read<PaymentInfo>(json) is { ProductId: not null } stored ? stored : throw new JsonException();
         }
         catch (JsonException)
         {

@@ -128,12 +128,21 @@ public sealed class Canvases : IHostPart
     }
 }
 
-/// <summary>Fades a part of the interface and switches off its controls. What nobody sees takes no taps.</summary>
+/// <summary>Fades a part of the interface and switches off what can be tapped there. What nobody sees takes no taps.</summary>
 public sealed class Group : Component
 {
     private bool _interactable = true;
 
     public float Alpha { get; set; } = 1;
+
+    /// <summary>No group at or above it is switched off.</summary>
+    internal static bool IsUsable(SceneObject? at)
+    {
+        for (; at != null; at = at.Parent)
+            if (at.Get<Group>() is { Interactable: false })
+                return false;
+        return true;
+    }
 
     public bool Interactable
     {

@@ -36,15 +36,7 @@ public abstract class Control : Component, IPointerDown, IPointerUp, IPointerEnt
     /// <summary>Its own switch, and that of each group above it.</summary>
     public bool Interactable
     {
-        get
-        {
-            if (!_interactable)
-                return false;
-            for (var at = Object; at != null; at = at.Parent)
-                if (at.Get<Group>() is { Interactable: false })
-                    return false;
-            return true;
-        }
+        get => _interactable && Group.IsUsable(Object);
         set
         {
             _interactable = value;

@@ -11,7 +11,7 @@ public sealed class TapArea : Component, IPointerClick
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (e.Button == PointerButton.Left)
+        if (e.Button == PointerButton.Left && Group.IsUsable(Object))
             Tapped?.Invoke();
     }
 }

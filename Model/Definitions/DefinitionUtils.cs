@@ -44,7 +44,10 @@ public static class DefinitionUtils
 
     /// <summary>By the exact name; anything else raises.</summary>
     public static T ParseEnum<T>(string? text, bool ignoreCase = false)
-        where T : struct, Enum => Enum.Parse<T>(text ?? "", ignoreCase);
+        where T : struct, Enum =>
+        Enum.GetNames<T>().Contains(text, ignoreCase ? StringComparer.OrdinalIgnoreCase : StringComparer.Ordinal)
+            ? Enum.Parse<T>(text!, ignoreCase)
+            : throw new ArgumentException($"Requested value '{text}' was not found.");
 
     /// <summary>By name in any letter case; anything else gives the default.</summary>
     public static T ParseEnum<T>(string? text, T otherwise)

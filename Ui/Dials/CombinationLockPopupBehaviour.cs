@@ -153,7 +153,7 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
             _lock.Object,
             Constants.COMBINATION_LOCKUP_SHAKE_STRENGTH,
             Constants.COMBINATION_LOCKUP_SHAKE_TIME,
-            EaseTypeEnum.EaseOut
+            Constants.COMBINATION_LOCKUP_SHAKE_EASE
         );
         Context.SoundManager.PlayOneShotUI("sounds-ui/negative_response.asset");
         Queues?.Announce(new(TriggerEventTypeEnum.CombinationLockWasUnsuccessfullyUnlocked, _tile));

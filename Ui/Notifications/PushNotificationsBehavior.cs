@@ -81,9 +81,14 @@ public sealed class PushNotificationsBehavior : ThornEngineBehavior<Presentation
             _service.CancelAllNotifications();
     }
 
+    /// <summary>Whoever has not agreed to the terms is no player yet.</summary>
     private void Schedule()
     {
-        if (!_service.Initialized || !Context.MainContext.GameModelInitalized)
+        if (
+            !_service.Initialized
+            || !Context.MainContext.GameModelInitalized
+            || !Context.GameModelContext.PlayerModelReadOnly.IsLatestGdprAccepted
+        )
             return;
         SetFullEnergyNotification();
         SetInactive24hNotification();

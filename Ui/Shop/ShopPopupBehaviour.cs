@@ -184,10 +184,7 @@ public sealed class ShopPopupBehaviour : HousePopup
     public void OpenCategory(OfferCategoryEnum category)
     {
         Category = category;
-        if (_eventBacklog == null)
-            _eventBacklog = new(Context, category);
-        else
-            _eventBacklog.CategoryShowed(category);
+        _eventBacklog?.CategoryShowed(category);
         foreach (var config in _categoryConfigs)
             config.Button.Deselect();
         var chosen = _categoryConfigs.Find(c => c.Category == category)!;
@@ -216,6 +213,8 @@ public sealed class ShopPopupBehaviour : HousePopup
     protected override void Update()
     {
         base.Update();
+        if (!IsClosing)
+            _eventBacklog ??= new(Context, Category); // whoever opens it chooses the first tab in the same frame
         _emptyText.Object.Active = _itemsContent.Object.Children.Count == 0;
         _more.Object.Active =
             _itemsScrollView.Horizontal && _itemsContent.Rect.Width > _itemsScrollView.Rect.Width + 1 && _itemsScrollView.Position.X < .98f;

@@ -27,6 +27,9 @@ public sealed class CollectionDetailBehaviour : ThornEngineBehavior<Presentation
     private SceneObject _rarityButtonsHolder = null!;
     private Button _goToSummonButton = null!;
     private SpiritCollectionSlotId _collectionId = null!;
+
+    /// <summary>Whom the player looks at; null as long as nobody of the family has been met.</summary>
+    private SpiritRarityId? _rarityId;
     private List<SpiritCollectionSlotId> _collectionsInChapter = [];
 
     private static GameModelContext Model => Context.GameModelContext;
@@ -106,7 +109,7 @@ public sealed class CollectionDetailBehaviour : ThornEngineBehavior<Presentation
 
     protected override void OnDisable() => UnregisterEvent<SpiritsModel.OnSpiritAmountChangedEvent>(OnSpiritAmountChanged);
 
-    private void OnSpiritAmountChanged(SpiritsModel.OnSpiritAmountChangedEvent _) => Init(_collectionId, null);
+    private void OnSpiritAmountChanged(SpiritsModel.OnSpiritAmountChangedEvent _) => Init(_collectionId, _rarityId);
 
     public void Init(SpiritCollectionSlotId collectionId, SpiritRarityId? rarityId)
     {
@@ -117,6 +120,7 @@ public sealed class CollectionDetailBehaviour : ThornEngineBehavior<Presentation
         rarityId ??= GetUnlockedRarity();
         (_rarityButtonsHolder.Active, _goToSummonButton.Object.Active) = (rarityId != null, rarityId == null);
         Show(rarityId ?? new(1));
+        _rarityId = rarityId;
         Model.Process(new SetCollectionAsSeenInput(collectionId), GameModelContext.CommandProcessorType.Client);
     }
 
@@ -146,7 +150,7 @@ public sealed class CollectionDetailBehaviour : ThornEngineBehavior<Presentation
         for (int i = 0; i < _rarityButtons.Count; i++)
         {
             var rarity = new SpiritRarityId(i + 1);
-            _rarityButtons[i].Init(family.Find(s => s.Rarity == rarity), rarity == rarityId, () => Show(rarity));
+            _rarityButtons[i].Init(family.Find(s => s.Rarity == rarity), rarity == rarityId, () => Show(_rarityId = rarity));
         }
         if (isFound)
             Model.Process(new SetCollectionSpiritSelectionInput(_collectionId, rarityId), GameModelContext.CommandProcessorType.Client);

@@ -86,6 +86,10 @@ public sealed class GameDefinitionsTests : IDisposable
         );
     }
 
+    [Theory, InlineData("5"), InlineData(" map_button"), InlineData("Map_button"), InlineData(null)]
+    public void OnlyTheExactNameCounts(string? name) =>
+        Assert.Throws<ArgumentException>(() => DefinitionUtils.ParseEnum<UiLockNameEnum>(name));
+
     [Fact]
     public void AnswersFollowTheTable()
     {

@@ -247,7 +247,7 @@ public sealed class PurchaseTests
             """{"promise1":"?","promise4":"{}"}""",
             TestContext.Current.CancellationToken
         );
-        using var game = Play(backend, folder);
+        using var game = Play(backend, folder, unfinished: """{"ProductId":null,"State":"created"}""");
         game.Host.Get<LocalStore>().Sheet = static (_, say) => say(StoreAnswer.Yes);
         game.Do(() =>
         {
@@ -293,14 +293,16 @@ public sealed class PurchaseTests
         return backend;
     }
 
-    private static Office Play(TestBackend backend, DataFolder folder)
+    private static Office Play(TestBackend backend, DataFolder folder, string? unfinished = null)
     {
         var game = new Office(
             backend.Server.ApiUrl,
-            static host =>
+            host =>
             {
                 host.Get<Secrets>().Values.Set(LocalStore.KeySetting, Key);
                 host.Get<Secrets>().Values.Set("DeviceId", "device");
+                if (unfinished != null)
+                    host.Get<Preferences>().Set("UnfinishedPayment", unfinished);
             },
             folder
         );

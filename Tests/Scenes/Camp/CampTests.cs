@@ -4,12 +4,14 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Spirits;
 using Quarrymoor.World.Camp;
 using Quarrymoor.World.Popups;
@@ -27,6 +29,20 @@ public sealed class CampTests
         play.Run.RunUntil(() => !play.Has<LoadingPopupBehaviour>());
         play.Run.Run(1);
         return play;
+    }
+
+    [Fact]
+    public void AVisitToTheWagonBeginsOnTheShelfThatWasAskedFor()
+    {
+        using var play = InCamp();
+        play.Presentation.PopupManager.Open<ShopPopupBehaviour>().Init(OfferCategoryEnum.DailyOffer);
+        play.Run.Run(1);
+        play.Presentation.PopupManager.Close<ShopPopupBehaviour>();
+        string notes = Path.Combine(play.Host.Get<Application>().DataFolder.Path, "backend", "notes", "events.jsonl");
+        string? Visit() => File.ReadLines(notes).FirstOrDefault(static l => l.Contains("shop_visit"));
+        play.Run.RunUntil(() => Visit() != null);
+        Assert.Contains("DailyOffer", Visit());
+        Assert.DoesNotContain("Energy", Visit());
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Notifications;
+using Quarrymoor.World.Popups;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Notifications;
@@ -15,6 +16,10 @@ public sealed class ReminderTests
     public void WhoTurnsAwayIsRemindedUntilTheyAreBack()
     {
         using var game = new Playing();
+        game.Run.RunUntil(game.Has<IntroPopupBehaviour>, 60);
+        game.Host.Get<Application>().Focus(false);
+        Assert.Empty(game.Host.Get<Reminders>().Waiting); // who has not agreed to anything yet hears nothing
+        game.Host.Get<Application>().Focus(true);
         game.Enter();
         game.Presentation.GameModelContext.MaterialsModel.RemoveMaterial((int)MaterialIdEnum.ENERGY, 16, MaterialsSourceTypeEnum.TILE);
         var (application, waiting) = (game.Host.Get<Application>(), game.Host.Get<Reminders>().Waiting);

@@ -85,6 +85,19 @@ public sealed class SpeechTests : IDisposable
         Assert.Equal(5, _play.Sent.Count(c => c == "Location:ChangeSpeechTextIndex"));
     }
 
+    [Fact]
+    public void WhoTapsOnAfterEscapeTurnsNoPage()
+    {
+        Speak();
+        _run.Run(3);
+        var page = ((RectTransform)_run.Shown(First).Transform).Center;
+        int told = _play.Sent.Count;
+        Popup.OnBackButtonPressed();
+        _run.Tap(page);
+        _run.Run(1);
+        Assert.Equal((1, told), (_closed, _play.Sent.Count));
+    }
+
     [Theory]
     // heard to its end, it begins again, unless the game ended there
     [InlineData(-1, "1/4 You"), InlineData(1, "2/4 Cra"), InlineData(3, "1/4 You"), InlineData(9, "1/4 You"), InlineData(3, "4/4", true)]

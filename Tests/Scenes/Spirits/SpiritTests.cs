@@ -318,6 +318,9 @@ public sealed class SpiritTests : IDisposable
         _run.Tap("Pebble");
         _run.Shown("Sits. Glows. Sits.");
         _run.Tap("Not met");
+        Has(3); // somebody else comes meanwhile
+        _run.Run(.3);
+        _run.Shown(LocalizationProvider.Translate("SPIRIT_NOT_MET_YET"));
         Assert.Equal(new SpiritRarityId(1), _play.Model.SpiritsModel.GetCollectionSpiritSelection(new(1)));
         popup.OnBackButtonPressed();
         _run.Run(.3);
