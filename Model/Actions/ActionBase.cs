@@ -2,6 +2,7 @@ using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Actions;
 
@@ -16,15 +17,40 @@ public interface IActionParentGetter
 }
 
 /// <summary>
-/// Something that happens over time. Its queue executes it once, updates it in every frame, and goes on when the action itself says
-/// that it is complete. An action that fails is logged and complete, so that nobody waits for it; to kill one is a request: it decides
-/// itself what it stops. What a new one must know:
+/// How far an action has come. It only goes on, from each state to the next; most neither wait nor change anything at their end, and leave
+/// those two out. Saved games know the states by their numbers.
+/// </summary>
+public enum ActionState
+{
+    /// <summary>Its turn is still to come.</summary>
+    Queued,
+
+    /// <summary>Its turn has come, but something stands in its way. Its queue may go on meanwhile.</summary>
+    Waits,
+
+    /// <summary>It has taken effect, and lasts.</summary>
+    Runs,
+
+    /// <summary>What an <see cref="IToldToEnd"/> does at its end has taken effect as well.</summary>
+    Ends,
+
+    /// <summary>Nobody waits for it any more.</summary>
+    Ended,
+}
+
+/// <summary>
+/// Something that happens over time. Its queue executes it once, updates it in every frame, and goes on when the action itself says that it
+/// is complete: <see cref="State"/> tells how far it has come. An action that fails is logged and complete, so that nobody waits for it; to
+/// kill one is a request: it decides itself what it stops. What a new one must know:
 /// <list type="bullet">
 /// <item>It calls <see cref="Complete"/> at its end, or its queue waits for ever.</item>
 /// <item>First it changes the model, by commands that get <see cref="GetCommandProcessorType"/>, then it shows what has changed. One that
 /// changes something only at its end, such as a walk, is an <see cref="IToldToEnd"/>.</item>
 /// <item>It tells scripts nothing. It says when its change is noticed, in <see cref="TakesEffect"/>, and its queue lets them answer.</item>
 /// <item>The backend plays the same class, unseen and at once: nothing that lasts may depend on what is shown, or on time.</item>
+/// <item>Whoever leaves in the middle of it loses nothing. While it is queued, while it <see cref="IsHalfDone"/>, and while something of its
+/// <see cref="CalledQueues"/> is still to come, it is saved as a <see cref="WaitingAction"/>. Made anew from that, it is executed again, with
+/// that record in <see cref="Saved"/>.</item>
 /// </list>
 /// </summary>
 public abstract class ActionBase : IActionParentGetter
@@ -40,14 +66,16 @@ public abstract class ActionBase : IActionParentGetter
         float Delay = 0,
         TriggerEventTypeEnum? ExecutedByTrigger = null,
         IActionParentGetter? ExecutedByAction = null
-    );
+    )
+    {
+        /// <summary>see <see cref="ActionBase.Saved"/></summary>
+        internal WaitingAction? Saved { get; init; }
+    }
 
     private readonly int _creationId;
     private readonly List<Happening> _caused = [];
     private LocationComponentActionQueue? _queue;
     private bool _isSendingCommandToServer = true,
-        _awaitsCompletion,
-        _isVirtualAction,
         _durationOverrideCompleted;
     private float _durationOverrideRemainingTime,
         _untilNoticed;
@@ -58,6 +86,7 @@ public abstract class ActionBase : IActionParentGetter
         Location = parameters.LocationModel;
         ActionDefinition = parameters.ActionDefinition;
         Delay = parameters.Delay;
+        Saved = parameters.Saved;
         (ExecutedByTrigger, ActionParent) = (parameters.ExecutedByTrigger, parameters.ExecutedByAction);
         if (ActionDefinition?.GetPayload<ActionBasePayload>() is { IsDurationOverride: true } payload)
             (IsDurationOverride, _durationOverrideRemainingTime) = (true, payload.DurationOverride);
@@ -77,8 +106,7 @@ public abstract class ActionBase : IActionParentGetter
 
     /// <summary>Counts all executions, so that it tells which of two actions began earlier; 0 before the first.</summary>
     public int UniqueExecutionActionId { get; private set; }
-    public bool IsRunning { get; private set; }
-    internal bool HasEnded => IsRunning && !_awaitsCompletion;
+    public ActionState State { get; private set; }
 
     /// <summary>
     /// How the backend knows it where a script made it: by its row. None for what the player does, and for the parts of a row.
@@ -91,14 +119,14 @@ public abstract class ActionBase : IActionParentGetter
     /// </summary>
     internal virtual int Place { get; set; }
 
-    /// <summary>What it had called when the location was left, and what of that is still to come.</summary>
-    internal List<WaitingScript>? Called { get; set; }
+    /// <summary>What was left of it when it was interrupted; null when it is new.</summary>
+    internal WaitingAction? Saved { get; }
 
-    /// <summary>It had begun when the location was left, and begins again without counting twice.</summary>
-    internal bool WasUnderWay { get; set; }
+    /// <summary>Its turn had come before: nobody asks again whether it may run, and it counts no second time.</summary>
+    internal bool BeginsAgain => Saved is { State: not ActionState.Queued };
 
-    /// <summary>The same for what waited for others then.</summary>
-    internal bool WasWaiting { get; set; }
+    /// <summary>One row of the script that does something to several tiles counts once.</summary>
+    internal bool Counts { get; set; } = true;
 
     /// <summary>Whether a queue may drop it while it runs.</summary>
     public virtual bool CanBeKilled => false;
@@ -140,25 +168,24 @@ public abstract class ActionBase : IActionParentGetter
             definitions.Add(ActionDefinition);
     }
 
-    /// <summary>It has begun, but what it does at its end is still to come.</summary>
-    protected internal virtual bool IsHalfDone => false;
+    /// <summary>Something stands in its way although its turn has come.</summary>
+    protected virtual bool HasToWait => false;
+
+    /// <summary>What it does at its end is still to come.</summary>
+    protected internal virtual bool IsHalfDone => this is IToldToEnd && State < ActionState.Ends;
 
     /// <summary>Queues that it has started and waits for.</summary>
     protected virtual IEnumerable<LocationComponentActionQueue> CalledQueues => [];
 
     /// <summary>What is still to come of it when the location is left; null: nothing.</summary>
-    internal WaitingRow? GetRest()
+    internal WaitingAction? GetRest()
     {
         if ((RowId ?? ActionDefinition?.Id) is not { } row)
             return null;
-        if (!IsRunning && !WasUnderWay && !WasWaiting)
-            return new(row, Place, null);
-        if (!IsRunning)
-            return new((WasWaiting ? QueueManager.Waiting : QueueManager.UnderWay) + row, Place, Called);
-        var called = CalledQueues.Select(static q => q.GetRest()).Where(static s => s.Rows.Count > 0).ToList();
-        return IsHalfDone || called.Count > 0
-            ? new((_isWaiting ? QueueManager.Waiting : QueueManager.UnderWay) + row, Place, called)
-            : null;
+        if (State == ActionState.Queued)
+            return Saved ?? new(row, Place, State);
+        var called = CalledQueues.Select(static q => q.GetRest()).Where(static s => s.Actions.Count > 0).ToList();
+        return IsHalfDone || called.Count > 0 ? new(row, Place, State, called.Count > 0 ? called : null) : null;
     }
 
     /// <summary>Nobody waits for its end.</summary>
@@ -170,16 +197,11 @@ public abstract class ActionBase : IActionParentGetter
 
     internal void SetExecutedByParent(IActionParentGetter parent) => (ExecutedByTrigger, ActionParent) = (null, parent);
 
-    /// <summary>One row of the script that does something to several tiles counts once.</summary>
-    internal virtual void MakeActionVirtual() => CountsNoMore();
-
-    internal void CountsNoMore() => _isVirtualAction = true;
-
     public bool CanExecute()
     {
         try
         {
-            return ActionDefinition == null || WasUnderWay || WasWaiting || Location.CanRunLocationAction(ActionDefinition);
+            return ActionDefinition == null || BeginsAgain || Location.CanRunLocationAction(ActionDefinition);
         }
         catch (Exception e)
         {
@@ -191,47 +213,69 @@ public abstract class ActionBase : IActionParentGetter
     /// <summary>Its turn has come, and it was not allowed.</summary>
     internal void Skip() => Tell(ScriptStepType.Skipped);
 
-    public void Execute(bool isSendingCommandToServer)
+    /// <param name="mustWait">it waits in the game, which will say when it takes effect</param>
+    public void Execute(bool isSendingCommandToServer, bool mustWait = false)
     {
         MakeRoom();
-        _isWaiting = IsHeld || HasToWait;
-        if (!_isWaiting)
-            Tell(ScriptStepType.Began);
-        else if (!WasWaiting)
-            Tell(ScriptStepType.Waits);
+        State = mustWait || HasToWait ? ActionState.Waits : ActionState.Runs;
+        if (State != Saved?.State)
+            Tell(State == ActionState.Waits ? ScriptStepType.Waits : ScriptStepType.Began);
         UniqueExecutionActionId = Queues.NextExecutionId();
-        IsRunning = true;
-        _awaitsCompletion = true;
         _isSendingCommandToServer = isSendingCommandToServer;
         _untilNoticed = TakesEffect.After;
         Context.ActionLog?.ActionExecuted(_creationId, UniqueExecutionActionId);
-        var caller = Queues.TakeTurn(this);
-        try
-        {
-            if (ActionDefinition != null && !_isVirtualAction)
-                Location.ProcessExecuteLocationActionCommand(GameModelContext.CommandProcessorType.Client, ActionDefinition.Id);
-            OnExecutedServerCommand();
-            OnExecuted();
-        }
-        catch (Exception e)
-        {
-            Fail(e);
-        }
-        finally
-        {
-            Queues.EndTurn(this, caller);
-        }
-        TellWhatIsNoticed();
+        Play(
+            static (action, _) =>
+            {
+                if (action is { ActionDefinition: { } row, Counts: true, BeginsAgain: false })
+                    action.Location.ProcessExecuteLocationActionCommand(GameModelContext.CommandProcessorType.Client, row.Id);
+                if (action.State == ActionState.Runs)
+                    action.Begin();
+            }
+        );
     }
+
+    private void Begin()
+    {
+        OnExecutedServerCommand();
+        OnExecuted();
+    }
+
+    /// <summary>Nothing stands in its way any more.</summary>
+    internal void StopWaiting() =>
+        Play(
+            static (action, _) =>
+            {
+                action.State = ActionState.Runs;
+                action.Tell(ScriptStepType.Began);
+                action.Begin();
+            }
+        );
 
     public void Update(float deltaTime)
     {
         _durationOverrideRemainingTime -= deltaTime;
         _untilNoticed -= deltaTime;
+        if (State != ActionState.Waits)
+            Play(static (action, deltaTime) => action.OnUpdate(deltaTime), deltaTime);
+        else if (!Queues.IsTold && !HasToWait)
+            StopWaiting();
+        if (IsDurationOverride && !_durationOverrideCompleted && IsUnderWay && _durationOverrideRemainingTime <= 0)
+        {
+            _durationOverrideCompleted = true;
+            _queue?.OnDurationOverrideComplete(this);
+        }
+    }
+
+    private bool IsUnderWay => State is not (ActionState.Queued or ActionState.Ended);
+
+    /// <summary>What commands change meanwhile is its doing.</summary>
+    private void Play(Action<ActionBase, float> part, float deltaTime = 0)
+    {
         var caller = Queues.TakeTurn(this);
         try
         {
-            OnUpdate(deltaTime);
+            part(this, deltaTime);
         }
         catch (Exception e)
         {
@@ -241,24 +285,31 @@ public abstract class ActionBase : IActionParentGetter
         {
             Queues.EndTurn(this, caller);
         }
-        TellWhatIsNoticed();
-        if (!IsDurationOverride || _durationOverrideCompleted || !_awaitsCompletion || _durationOverrideRemainingTime > 0)
+        if (_untilNoticed <= 0 || State == ActionState.Ended)
+            TellAll();
+    }
+
+    /// <summary>What an <see cref="IToldToEnd"/> from a script does at its end takes effect, and the backend hears of it.</summary>
+    /// <param name="cell">where somebody was stopped on the way, or null</param>
+    protected void TakeEffectAtEnd(GridPosition? cell = null)
+    {
+        if (ActionDefinition == null || State >= ActionState.Ends)
             return;
-        _durationOverrideCompleted = true;
-        _queue?.OnDurationOverrideComplete(this);
+        State = ActionState.Ends;
+        Queues.Tell(ScriptStepType.Ended, ActionDefinition.Id, Place, cell: cell);
     }
 
     /// <summary>Once for each execution; whatever comes later is ignored.</summary>
     protected void Complete()
     {
-        if (!_awaitsCompletion)
+        if (!IsUnderWay)
             return;
         var effect = TakesEffect;
         if (!effect.IsAnsweredLast)
             TellAll();
-        if (!_awaitsCompletion)
+        if (!IsUnderWay)
             return; // an answer has ended it
-        _awaitsCompletion = false;
+        State = ActionState.Ended;
         Context.ActionLog?.ActionCompleted(_creationId);
         try
         {
@@ -274,6 +325,9 @@ public abstract class ActionBase : IActionParentGetter
         OnCompleteCustomCallbacks?.Invoke();
         TellAll();
     }
+
+    /// <summary>The location is left, and what is still to come of it is done elsewhere.</summary>
+    internal void HandOver() => State = ActionState.Ended;
 
     internal void Kill()
     {
@@ -322,12 +376,6 @@ public abstract class ActionBase : IActionParentGetter
             _caused.Add(happening);
     }
 
-    private void TellWhatIsNoticed()
-    {
-        if (_untilNoticed <= 0 || HasEnded)
-            TellAll();
-    }
-
     internal void TellAll()
     {
         Queues.Settle(this);
@@ -343,28 +391,9 @@ public abstract class ActionBase : IActionParentGetter
         return caused;
     }
 
-    // ---- what has to wait although its turn has come
-
-    /// <summary>
-    /// Something stands in its way. Its queue may go on meanwhile, so the backend hears of it both now and when it takes effect.
-    /// </summary>
-    protected virtual bool HasToWait => false;
-
-    /// <summary>The game says when it takes effect.</summary>
-    internal bool IsHeld { get; set; }
-
-    private bool _isWaiting;
-
-    protected void TakeEffect()
-    {
-        if (_isWaiting)
-            Tell(ScriptStepType.Began);
-        _isWaiting = false;
-    }
-
     private void Tell(ScriptStepType step)
     {
-        if (RowId != null && !WasUnderWay)
+        if (RowId != null && Saved?.State != ActionState.Runs)
             Queues.Tell(step, RowId, Place);
     }
 
@@ -374,7 +403,7 @@ public abstract class ActionBase : IActionParentGetter
 /// <summary>An action that needs one actor for itself: it waits until those before it have let go.</summary>
 public abstract class LocationActorCollidableAction(ActionBase.Parameters parameters) : ActionBase(parameters)
 {
-    public abstract Values.ActorId GetActorId();
+    public abstract ActorId GetActorId();
 
     /// <summary>A newer action of the same actor wants to begin.</summary>
     public abstract void TryToSkip();

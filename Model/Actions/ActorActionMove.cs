@@ -271,7 +271,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (Queues.IsTold && !_isToldToEnd || !TryToInitialize())
+        if (Queues.IsTold && State != ActionState.Ends || !TryToInitialize())
             return;
         if (_path.Count == 0)
         {
@@ -390,16 +390,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
 
     // ---- the backend lets a script's walk end when the game says so
 
-    private bool _isToldToEnd,
-        _hasToldEnd;
-
-    private void TellEnd(GridPosition at)
-    {
-        if (ActionDefinition == null || _hasToldEnd)
-            return;
-        _hasToldEnd = true;
-        Queues.Tell(ScriptStepType.Ended, ActionDefinition.Id, Place, cell: at.IsSameCell(_targetPosition) ? null : at);
-    }
+    private void TellEnd(GridPosition at) => TakeEffectAtEnd(at.IsSameCell(_targetPosition) ? null : at);
 
     bool IToldToEnd.EndNow(GridPosition? cell)
     {
@@ -419,8 +410,8 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
             _targetPosition = stoppedAt with { Y = Location.PathfindingModel.GetGridHeight(stoppedAt) };
             _path = [_targetPosition];
         }
-        _isToldToEnd = true;
-        for (int i = 0; i < 100 && !HasEnded; i++)
+        TakeEffectAtEnd();
+        for (int i = 0; i < 100 && State != ActionState.Ended; i++)
         {
             if (_path.Count > 0)
                 Jump();
@@ -428,8 +419,6 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         }
         return true;
     }
-
-    protected internal override bool IsHalfDone => true;
 
     // ---- the end
 

@@ -38,7 +38,6 @@ public sealed class ActorActionTalk(
 {
     public readonly record struct ActorActionTalkEvent : IEvent;
 
-    private bool _actionExecuted;
     private LocationActorStateDefinition? _state;
 
     public ActorActionTalk(Parameters parameters)
@@ -59,7 +58,7 @@ public sealed class ActorActionTalk(
     public override bool CanBeKilled => true;
 
     /// <summary>Others may still be speaking before.</summary>
-    internal bool IsOpen => _actionExecuted;
+    internal bool IsOpen => State == ActionState.Runs;
     internal ActorId Partner => talkToActorModel.SessionData.LocationActorDefinitionId;
     private bool IsOutOfRange =>
         executedByPlayer
@@ -70,16 +69,10 @@ public sealed class ActorActionTalk(
 
     protected override bool HasToWait => Context.Popups.IsSpeechOpen;
 
-    protected override void OnExecuted() => ExecuteIfPossible();
-
-    protected override void OnUpdate(float deltaTime) => ExecuteIfPossible();
-
-    private void ExecuteIfPossible()
+    protected override void OnExecuted()
     {
-        if (_actionExecuted || IsHeld || Context.Popups.IsSpeechOpen)
-            return;
-        _actionExecuted = true;
-        TakeEffect();
+        if (Saved is { State: ActionState.Runs })
+            skipStartCommand = actor.SessionData.TalksTo == Partner;
         Location.GetEventAggregator().Trigger(new ActorActionTalkEvent());
         _state = GetState();
         if (_state == null || IsOutOfRange)
@@ -97,7 +90,7 @@ public sealed class ActorActionTalk(
                 executedByPlayer && !_state.IsRemote
             );
         TellAll(); // scripts may give them something else to say, such as thanks
-        if (HasEnded)
+        if (State == ActionState.Ended)
             return;
         if (staysOpen)
         {
@@ -132,7 +125,7 @@ public sealed class ActorActionTalk(
     /// <summary>The state may be another one by now, or none: the talk ends as what it began as.</summary>
     private void OnDialogClosed()
     {
-        if (IsHeard)
+        if (State == ActionState.Ended)
             return;
         Location.ProcessFinishTalkToActorCommand(
             _state!.IsBubble && !skipStartCommand
@@ -145,16 +138,6 @@ public sealed class ActorActionTalk(
         );
         Complete();
     }
-
-    /// <summary>They had begun to speak when the location was left.</summary>
-    internal override void MakeActionVirtual()
-    {
-        base.MakeActionVirtual();
-        skipStartCommand = actor.SessionData.TalksTo == Partner;
-    }
-
-    /// <summary>The location was left, and the talk is over for its script, also while the popup still stands.</summary>
-    internal bool IsHeard { get; set; }
 
     /// <summary>The game has told the backend that the popup was closed; the command that said so has done the rest.</summary>
     internal void EndNow() => Complete();

@@ -11,7 +11,7 @@ public sealed class LocationActionCallActions(ActionBase.Parameters parameters) 
     private LocationComponentActionQueue? _queue;
 
     protected override void OnExecuted() =>
-        _queue = Called is [var rest, ..]
+        _queue = Saved?.Called is [var rest, ..]
             ? Queues.Resume(rest, isPart: true)
             : Queues.CreateAndStartActionsQueue(ActionDefinition!.Actions, this, null, Place);
 

@@ -26,7 +26,11 @@ public sealed class LocationActionChangeHeight(ActionBase.Parameters parameters,
     protected override void Change()
     {
         _from = Height;
-        foreach (var older in Queues.GetCollidingActions<LocationActionChangeHeight>(o => o != this && o.IsRunning && o.Lifter == lifter))
+        foreach (
+            var older in Queues.GetCollidingActions<LocationActionChangeHeight>(o =>
+                o != this && o.State != ActionState.Queued && o.Lifter == lifter
+            )
+        )
             (_from, older._isOvertaken) = (older.Now, true);
         int height = ActionDefinition!.Height;
         if (ThisActionName == "set_height")
@@ -41,7 +45,7 @@ public sealed class LocationActionChangeHeight(ActionBase.Parameters parameters,
     internal GridPosition Cell => Location.GetPositionGrid(lifter);
 
     /// <summary>How high it is seen to be: it may still be on its way.</summary>
-    internal float? ShownHeight => HasEnded || _isOvertaken ? null : Now;
+    internal float? ShownHeight => State == ActionState.Ended || _isOvertaken ? null : Now;
 
     /// <summary>Somebody has come onto it on its way.</summary>
     internal void Carry(ILocationObjectComponentMovable thing)

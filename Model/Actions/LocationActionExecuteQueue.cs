@@ -29,10 +29,9 @@ public sealed class LocationActionExecuteQueue : ActionBase
         for (int i = 0; i < tiles.Count; i++)
         {
             var action = tileToAction(tiles[i]);
-            if (i < tiles.Count - 1)
-                action.MakeActionVirtual();
+            action.Counts = i == tiles.Count - 1;
             action.SetExecutedByParent(this);
-            if (action.WasUnderWay)
+            if (action.BeginsAgain)
                 queue.Restore(action);
             else
                 queue.AddToActionQueue(action);
@@ -51,12 +50,6 @@ public sealed class LocationActionExecuteQueue : ActionBase
     }
 
     protected internal override bool IsHalfDone => _queue.GetActions().Any(static a => a.IsHalfDone);
-
-    internal override void MakeActionVirtual()
-    {
-        foreach (var action in _queue.GetActions())
-            action.MakeActionVirtual();
-    }
 
     protected override void OnExecuted() => Queues.AddAndStartActionQueue(_queue, isPart: true);
 

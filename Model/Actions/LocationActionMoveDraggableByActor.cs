@@ -21,8 +21,7 @@ public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters par
     private readonly IReadOnlyActorModel _actor = ScriptedActions.ActorOf(parameters);
     private readonly ActionMoveDraggableByActorPayload? _payload =
         parameters.ActionDefinition!.GetPayload<ActionMoveDraggableByActorPayload>();
-    private bool _isInitialized,
-        _skipRequested;
+    private bool _skipRequested;
 
     private TileId Moved => ActionDefinition!.TileIds![0];
     private ILocationObjectComponentMovable Feet => Queues.GetActor(_actor).GetLevelComponentMovable();
@@ -37,7 +36,7 @@ public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters par
     public override void TryToSkip()
     {
         _skipRequested = true;
-        if (_isInitialized && _payload?.Skippable == true)
+        if (State == ActionState.Ends && _payload?.Skippable == true)
             Jump();
     }
 
@@ -49,7 +48,7 @@ public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters par
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (!_isInitialized)
+        if (State != ActionState.Ends)
         {
             if (Queues.IsTold || Queues.IsCollidingWithOtherAction(IsActionColliding))
                 return;
@@ -66,9 +65,8 @@ public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters par
 
     private void Initialize()
     {
-        _isInitialized = true;
         Queues.TakeFromPlayer(Location.IsActorPlayer(GetActorId()) ? null : Moved);
-        Queues.Tell(ScriptStepType.Ended, ActionDefinition!.Id, Place);
+        TakeEffectAtEnd();
         Feet.SmoothRotate(ActorGoal.X - Feet.GetPosition().X, ActorGoal.Z - Feet.GetPosition().Z, ActionTimes.SmoothRotate);
         Feet.SetWalkAnimationSpeed(1);
         Change();
@@ -105,6 +103,4 @@ public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters par
         Complete();
         return true;
     }
-
-    protected internal override bool IsHalfDone => !_isInitialized;
 }

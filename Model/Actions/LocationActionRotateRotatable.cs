@@ -16,7 +16,7 @@ public sealed class LocationActionRotateRotatable(ActionBase.Parameters paramete
     private TileId TileId => tileId;
     private TileSessionData Tile => Location.GetTileSessionData(tileId)!;
     private List<LocationActionRotateRotatable> Others =>
-        Queues.GetCollidingActions<LocationActionRotateRotatable>(o => o != this && o.IsRunning && o.TileId == tileId);
+        Queues.GetCollidingActions<LocationActionRotateRotatable>(o => o != this && o.State != ActionState.Queued && o.TileId == tileId);
 
     protected override void Change()
     {

@@ -28,7 +28,7 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
 
     protected override void OnExecutedServerCommand()
     {
-        if (Called != null)
+        if (BeginsAgain)
             _next.Clear(); // all states are there since the last visit
         foreach (var state in _next)
         {
@@ -75,7 +75,7 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
 
     protected override void OnExecuted()
     {
-        foreach (var rest in Called ?? [])
+        foreach (var rest in Saved?.Called ?? [])
             _called.Add(Queues.Resume(rest, isPart: true));
         foreach (var state in _next)
             if (state.PayloadDeserialized is ActionPayloadSequence sequence)

@@ -24,7 +24,7 @@ public sealed class LocationActionSwitchValveToNextPosition(ActionBase.Parameter
         _from = WaterHeight;
         foreach (
             var older in Queues.GetCollidingActions<LocationActionSwitchValveToNextPosition>(o =>
-                o != this && o.IsRunning && o.Valve == valve
+                o != this && o.State != ActionState.Queued && o.Valve == valve
             )
         )
             (_from, older._isOvertaken) = (older.Now, true);

@@ -102,7 +102,7 @@ public abstract class LocationComponentActionQueue(bool isSendingCommandToServer
         );
 
     internal IEnumerable<ActionBase> GetRunning() =>
-        GetActions().Where(static a => a.IsRunning).Concat(_runningActionsAfterDurationOverride);
+        GetActions().Where(static a => a.State != ActionState.Queued).Concat(_runningActionsAfterDurationOverride);
 
     /// <summary>The action that is meant, if its turn may have come.</summary>
     internal abstract ActionBase? FindNext(ScriptStep step);
@@ -110,7 +110,7 @@ public abstract class LocationComponentActionQueue(bool isSendingCommandToServer
     internal static bool IsMeant(ActionBase action, ScriptStep step) =>
         (action.RowId ?? action.ActionDefinition?.Id) == step.Action && (step.Place == 0 || action.Place == step.Place);
 
-    internal abstract void BeginNow(ActionBase action);
+    internal abstract void BeginNow(ActionBase action, bool mustWait);
     internal abstract void Drop(ActionBase action);
 
     protected void RunOn(ActionBase action) => _runningActionsAfterDurationOverride.Add(action);

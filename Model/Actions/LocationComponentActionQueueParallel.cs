@@ -31,7 +31,7 @@ public abstract class LocationComponentActionQueueSideBySide(bool isSendingComma
 
     internal override ActionBase? FindNext(ScriptStep step) => WaitingActions.Find(a => IsMeant(a, step));
 
-    internal override void BeginNow(ActionBase action) => Run(action);
+    internal override void BeginNow(ActionBase action, bool mustWait) => Run(action, mustWait);
 
     internal override void Drop(ActionBase action) => WaitingActions.Remove(action);
 
@@ -41,11 +41,11 @@ public abstract class LocationComponentActionQueueSideBySide(bool isSendingComma
         action.Skip();
     }
 
-    protected void Run(ActionBase action)
+    protected void Run(ActionBase action, bool mustWait = false)
     {
         WaitingActions.Remove(action);
         _runningActions.Add(action);
-        action.Execute(IsSendingCommandToServer);
+        action.Execute(IsSendingCommandToServer, mustWait);
     }
 
     protected override void End(ActionBase action)

@@ -25,7 +25,7 @@ public sealed class LocationComponentActionQueueSerial(bool isSendingCommandToSe
         if (IsTold)
             return;
         bool hasSkipped = false;
-        while (_actionQueue is [{ IsRunning: false } next, ..])
+        while (_actionQueue is [{ State: ActionState.Queued } next, ..])
         {
             if (next.CanExecute())
             {
@@ -44,7 +44,7 @@ public sealed class LocationComponentActionQueueSerial(bool isSendingCommandToSe
 
     protected override void UpdateActions(float deltaTime)
     {
-        if (_actionQueue is not [var current, ..] || IsTold && !current.IsRunning)
+        if (_actionQueue is not [var current, ..] || IsTold && current.State == ActionState.Queued)
             return;
         if (_waitingTime <= 0)
             current.Update(deltaTime);
@@ -55,19 +55,19 @@ public sealed class LocationComponentActionQueueSerial(bool isSendingCommandToSe
     internal override ActionSequenceTypeEnum Sequence => ActionSequenceTypeEnum.serial;
 
     internal override ActionBase? FindNext(ScriptStep step) =>
-        _actionQueue.Find(static a => !a.IsRunning) is { } next && IsMeant(next, step) ? next : null;
+        _actionQueue.Find(static a => a.State == ActionState.Queued) is { } next && IsMeant(next, step) ? next : null;
 
     internal override void Drop(ActionBase action) => _actionQueue.Remove(action);
 
     /// <summary>Those before it are over, or run on beside it.</summary>
-    internal override void BeginNow(ActionBase action)
+    internal override void BeginNow(ActionBase action, bool mustWait)
     {
         while (_actionQueue[0] != action)
         {
             RunOn(_actionQueue[0]);
             _actionQueue.RemoveAt(0);
         }
-        action.Execute(IsSendingCommandToServer);
+        action.Execute(IsSendingCommandToServer, mustWait);
     }
 
     protected override void End(ActionBase action)

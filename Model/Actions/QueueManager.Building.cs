@@ -49,12 +49,12 @@ public sealed partial class QueueManager
         return queue;
     }
 
-    private ActionBase? Create(ActionBase.Parameters parameters, bool wasUnderWay = false)
+    private ActionBase? Create(ActionBase.Parameters parameters)
     {
         var definition = parameters.ActionDefinition!;
         if (ScriptedActions.Get(definition.Name) is { } known)
         {
-            var action = known.Create(parameters, wasUnderWay);
+            var action = known.Create(parameters);
             action.RowId = definition.Id;
             return action;
         }

@@ -18,8 +18,6 @@ internal interface IToldToEnd
 // once and unseen, by the game, or by the backend when the game was killed.
 public sealed partial class QueueManager
 {
-    internal const string UnderWay = "+",
-        Waiting = "=";
     private const string AutomaticTalk = "talk ";
 
     /// <summary>Seconds that the rest of a script may take; whatever goes on longer goes on for ever.</summary>
@@ -58,19 +56,18 @@ public sealed partial class QueueManager
             if (FindRunning(step, static a => a is IToldToEnd) is not IToldToEnd late || !late.EndNow(step.Cell))
                 return false;
         }
-        else if (step.Type == ScriptStepType.Began && FindRunning(step, static a => a.IsHeld) is { } held)
-            held.IsHeld = false;
+        else if (step.Type == ScriptStepType.Began && FindRunning(step, static a => a.State == ActionState.Waits) is { } held)
+            held.StopWaiting();
         else
         {
             var (queue, action) = _actionQueues.Select(q => (q, q.FindNext(step))).FirstOrDefault(static f => f.Item2 != null);
             // whether it may run is asked before its delay, not after
             if (action == null || action.CanExecute() == (step.Type == ScriptStepType.Skipped) && action.Delay <= 0)
                 return false;
-            action.IsHeld = step.Type == ScriptStepType.Waits;
             if (step.Type == ScriptStepType.Skipped)
                 queue.Drop(action);
             else
-                queue.BeginNow(action);
+                queue.BeginNow(action, mustWait: step.Type == ScriptStepType.Waits);
         }
         Update(1);
         return true;
@@ -98,7 +95,7 @@ public sealed partial class QueueManager
             .. _actionQueues
                 .Select(static q => q.GetRestOfRunOn())
                 .Concat(_actionQueues.Where(static q => !q.IsPart && !IsOnlyTalk(q)).Select(static q => q.GetRest()))
-                .Where(static s => s.Rows.Count > 0),
+                .Where(static s => s.Actions.Count > 0),
         ];
 
     private static bool IsOnlyTalk(LocationComponentActionQueue queue) =>
@@ -118,48 +115,32 @@ public sealed partial class QueueManager
     {
         var queue = LocationComponentActionQueue.Create(script.Sequence, _locationModel!, isSendingCommandToServer: false);
         queue.IsTold = IsTold;
-        for (int i = 0; i < script.Rows.Count; i++)
-            if (Restore(script.Rows[i]) is { } action)
+        foreach (var saved in script.Actions)
+            if (Restore(saved) is { } action)
             {
-                action.Place = script.Places?[i] ?? 0;
-                action.Called = script.Called?.GetValueOrDefault(i);
+                action.Place = saved.Place;
                 queue.Restore(action);
             }
         if (!queue.IsEmpty())
             AddAndStartActionQueue(queue, isPart);
         // nobody says a second time that something began, only that it ends
         if (IsTold)
-            foreach (var begun in queue.GetActions().Where(static a => a.WasUnderWay || a.WasWaiting).ToList())
-                queue.BeginNow(begun);
+            foreach (var begun in queue.GetActions().Where(static a => a.BeginsAgain).ToList())
+                queue.BeginNow(begun, mustWait: begun.Saved!.State == ActionState.Waits);
         return queue;
     }
 
-    private ActionBase? Restore(string row)
+    private ActionBase? Restore(WaitingAction saved)
     {
-        bool isUnderWay = row.StartsWith(UnderWay, StringComparison.Ordinal),
-            isWaiting = row.StartsWith(Waiting, StringComparison.Ordinal);
-        string id = isUnderWay || isWaiting ? row[1..] : row;
-        ActionBase? action;
-        if (id.StartsWith(AutomaticTalk, StringComparison.Ordinal))
-            action = _locationModel!.GetActorModelReadOnly(new(id[AutomaticTalk.Length..])) is { } actor
-                ? new ActorActionTalk(new(stage, _locationModel), actor) { RowId = id }
+        // nobody knows any more whether it had a delay
+        var parameters = new ActionBase.Parameters(stage, _locationModel!, Delay: IsTold ? 1 : 0) { Saved = saved };
+        if (saved.Row.StartsWith(AutomaticTalk, StringComparison.Ordinal))
+            return _locationModel!.GetActorModelReadOnly(new(saved.Row[AutomaticTalk.Length..])) is { } actor
+                ? new ActorActionTalk(parameters, actor) { RowId = saved.Row }
                 : null;
-        else
-            action = _locationModel!.LocationDefinitions!.GetLocationActionsDefinitions().Find(a => a.Id == id) is { } definition
-                ? Create(new(stage, _locationModel, definition), isUnderWay)
-                : null;
-        if (action == null)
-            return null;
-        action.WasUnderWay = isUnderWay;
-        action.WasWaiting = isWaiting;
-        action.IsHeld = isWaiting && IsTold;
-        if (IsTold)
-            action.Delay = 1; // nobody knows any more whether it had one
-        if (isUnderWay)
-            action.MakeActionVirtual();
-        else if (isWaiting)
-            action.CountsNoMore();
-        return action;
+        return _locationModel!.LocationDefinitions!.GetLocationActionsDefinitions().Find(a => a.Id == saved.Row) is { } definition
+            ? Create(parameters with { ActionDefinition = definition })
+            : null;
     }
 
     /// <summary>
@@ -175,7 +156,7 @@ public sealed partial class QueueManager
             {
                 Log.Error(
                     $"Scripts of {_locationModel!.LocationDefinitionId.Id} never end: "
-                        + $"{string.Join(", ", GetWaitingScripts().SelectMany(static s => s.Rows))}"
+                        + $"{string.Join(", ", GetWaitingScripts().SelectMany(static s => s.Actions).Select(static a => a.Row))}"
                 );
                 _actionQueues = [];
             }
@@ -224,7 +205,7 @@ public sealed partial class QueueManager
         foreach (
             var talk in _actionQueues.Where(static q => !IsOnlyTalk(q)).SelectMany(static q => q.GetActions()).OfType<ActorActionTalk>()
         )
-            talk.IsHeard = true;
+            talk.HandOver();
         foreach (var queue in AllQueues.ToList())
             queue.ClearQueue(forceCancel: true);
         InitializeLocation(location);

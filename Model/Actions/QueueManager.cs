@@ -154,7 +154,7 @@ public sealed partial class QueueManager(ILocationStage stage)
             || thing != null && held.DraggedTileId != thing
         )
             return;
-        foreach (var drag in GetCollidingActions<ActorActionDrag>(static d => d.IsRunning))
+        foreach (var drag in GetCollidingActions<ActorActionDrag>(static d => d.State != ActionState.Queued))
             drag.BreakOff();
         if (hands.DraggableData == null)
             return;

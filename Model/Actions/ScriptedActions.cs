@@ -40,12 +40,14 @@ public sealed class ScriptedAction(ConstructorInfo constructor, ScriptActionAttr
     /// A row that names several tiles does it to all of them at once. Then the condition and the time of the row belong to the action
     /// of each tile; what stands for them in the queue has only the delay.
     /// </summary>
-    /// <param name="wasUnderWay">it had begun when the location was left</param>
-    internal ActionBase Create(ActionBase.Parameters parameters, bool wasUnderWay = false)
+    internal ActionBase Create(ActionBase.Parameters parameters)
     {
         if (!IsPerTile)
             return (ActionBase)_create.Invoke(parameters);
-        var ofTile = new ActionBase.Parameters(parameters.Context, parameters.LocationModel, parameters.ActionDefinition);
+        var ofTile = new ActionBase.Parameters(parameters.Context, parameters.LocationModel, parameters.ActionDefinition)
+        {
+            Saved = parameters.Saved,
+        };
         return new LocationActionExecuteQueue(
             parameters with
             {
@@ -53,12 +55,7 @@ public sealed class ScriptedAction(ConstructorInfo constructor, ScriptActionAttr
             },
             new LocationComponentActionQueueParallel(parameters.LocationModel, isSendingCommandToServer: false),
             parameters.ActionDefinition!.TileIds ?? [],
-            tile =>
-            {
-                var action = (ActionBase)_create.Invoke(ofTile, tile);
-                action.WasUnderWay = wasUnderWay;
-                return action;
-            }
+            tile => (ActionBase)_create.Invoke(ofTile, tile)
         );
     }
 }

@@ -57,7 +57,7 @@ public sealed class LocationActionTriggerEntranceEnterActions(ActionBase.Paramet
 /// </summary>
 public sealed class LocationActionRunExitSequence : ActionBase
 {
-    private enum State
+    private enum Step
     {
         WaitingForGameplayActions,
         WaitingForExitActions,
@@ -75,7 +75,7 @@ public sealed class LocationActionRunExitSequence : ActionBase
     private float _hardWaitTime,
         _softWaitTime = MaxWaitTime;
     private int _frameCount = SafeFrameCount;
-    private State _state;
+    private Step _step;
     private bool _isLocked = true;
 
     public LocationActionRunExitSequence(Parameters parameters, GridPosition position, TileId entranceTileDefinitionId, ActorId actorId)
@@ -110,21 +110,21 @@ public sealed class LocationActionRunExitSequence : ActionBase
 
     private void GoOn()
     {
-        switch (_state)
+        switch (_step)
         {
-            case State.WaitingForGameplayActions:
+            case Step.WaitingForGameplayActions:
                 Happens(new(TriggerEventTypeEnum.LocationWasExited, _entranceTileDefinitionId));
-                Wait(State.WaitingForExitActions, 0);
+                Wait(Step.WaitingForExitActions, 0);
                 break;
-            case State.WaitingForExitActions:
-                Wait(State.WaitingForLoadingPopup, float.PositiveInfinity);
+            case Step.WaitingForExitActions:
+                Wait(Step.WaitingForLoadingPopup, float.PositiveInfinity);
                 Context.Popups.BeforeLeaving(ShowLoading);
                 break;
-            case State.WaitingForLoadingPopup:
+            case Step.WaitingForLoadingPopup:
                 Happens(new(TriggerEventTypeEnum.LocationWasSentOff, _entranceTileDefinitionId));
-                Wait(State.WaitingForSendOffActions, 0);
+                Wait(Step.WaitingForSendOffActions, 0);
                 break;
-            case State.WaitingForSendOffActions:
+            case Step.WaitingForSendOffActions:
                 Unlock();
                 Location.ProcessUseEntranceCommand(GetCommandProcessorType(), _position, _entranceTileDefinitionId, _actorId);
                 Complete();
@@ -137,7 +137,7 @@ public sealed class LocationActionRunExitSequence : ActionBase
         if (!_isLocked)
             return; // they have gone another way
         Context.Popups.ShowLoading();
-        Wait(State.WaitingForLoadingPopup, PopupWaitTime);
+        Wait(Step.WaitingForLoadingPopup, PopupWaitTime);
     }
 
     /// <summary>Also when it fails on the way.</summary>
@@ -152,9 +152,9 @@ public sealed class LocationActionRunExitSequence : ActionBase
         _isLocked = false;
     }
 
-    private void Wait(State state, float hardWaitTime)
+    private void Wait(Step step, float hardWaitTime)
     {
-        _state = state;
+        _step = step;
         _softWaitTime = MaxWaitTime;
         _hardWaitTime = hardWaitTime;
     }

@@ -84,7 +84,7 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
                 return _scripts;
             Touch(left.Location);
             return Models.GetLocationModel(left.Location) is { IsInitialized: true } location
-                ? _scripts = new(player.Model, location, left.Scripts)
+                ? _scripts = new(player.Model, location, left.GetLeft())
                 : null;
         }
     }
@@ -123,7 +123,7 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
     /// <summary>The game has ended, perhaps in the middle of something.</summary>
     public void EndScripts()
     {
-        if (ReadWaiting() is { Scripts.Count: > 0 })
+        if (ReadWaiting() is { Left.Count: > 0 } or { Scripts.Count: > 0 })
             FinishScripts();
     }
 
@@ -135,7 +135,11 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
         scripts.End();
     }
 
-    private sealed record Waiting(LocationId Location, List<WaitingScript> Scripts);
+    /// <param name="Scripts">as older games have saved them</param>
+    private sealed record Waiting(LocationId Location, List<WaitingScript>? Left, List<OlderWaitingScript>? Scripts = null)
+    {
+        public List<WaitingScript> GetLeft() => Left ?? Scripts?.ConvertAll(static s => s.Renew()) ?? [];
+    }
 
     private Waiting? ReadWaiting() =>
         (_savedScripts ??= store.Games.Read(player.Id, Games.Record, ScriptsRecord) ?? "") is { Length: > 0 } json

@@ -9,6 +9,7 @@ using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
+using Quarrymoor.Server.Storage;
 using Xunit;
 using static Quarrymoor.Model.GameModelContext;
 
@@ -202,6 +203,30 @@ public sealed class BackendTests
         Assert.DoesNotContain(backend.Log.Lines, l => l.Contains("refused") || l.Contains("failed"));
         using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
         Assert.Contains(Open, again.AskForLocation(TestContent.Yard));
+    }
+
+    /// <summary>Older games have written down in another way what their scripts had still to do.</summary>
+    [Fact]
+    public async Task WhatAnOlderGameHasLeftUndoneIsDone()
+    {
+        const string Left = $$$"""
+            {"Location":"{{{TestContent.Yard}}}","Scripts":[{"Sequence":0,"Rows":["+setdecorationstatelookatgate"],"Places":[7],
+            "Called":{"0":[{"Sequence":0,"Rows":["opendoorgate"],"Places":[8]}]}}]}
+            """;
+        await using var backend = new TestBackend();
+        await backend.Start();
+        using (var client = new TestClient(backend.Server.ApiUrl, "device").Play())
+        {
+            client.Run(new MapIslandUnlockInput(new(1)));
+            client.Run(new VisitLocationInput(new(TestContent.Yard)));
+            client.Settle();
+        }
+        await backend.Server.DisposeAsync();
+        using (var store = new Store(backend.Folder))
+            store.Run("INSERT OR REPLACE INTO record SELECT player, 'scripts', $0 FROM record WHERE name = 'player'", Left);
+        await backend.Start();
+        using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
+        Assert.Contains("\"TileDefinitionId\":\"gate\",\"IsOpened\":true", again.AskForLocation(TestContent.Yard));
     }
 
     [Fact]
