@@ -213,7 +213,7 @@ public sealed class FirstLessonTests
         Assert.False(Lessons(play).IsTutorialActive());
     }
 
-    internal static readonly Lazy<string> WellToBe = new(static () => RichYard.Build("60 energy, 100 coins, 2 wool, 1 clay, 90 xp"));
+    internal static readonly Lazy<string> WellToBe = new(static () => RichYard.Build("60 energy, 100 coins, 2 wool, 1 clay, 110 xp"));
 
     private static bool HasBucket(Playing play) =>
         play.Presentation.GameModelContext.FacilitySlotsModelReadOnly.GetAllSlots().Any(static s => s.FacilityDefinition?.Id == 1);
