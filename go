@@ -35,9 +35,10 @@ install() { # packages that Debian names
 }
 
 need_graphics() {
-  local wanted=()
-  ldconfig -p | grep -q 'libGL\.so\.1' || wanted+=(libgl1 libgl1-mesa-dri)
-  ldconfig -p | grep -q 'libX11\.so\.6' || wanted+=(libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6)
+  local wanted=() libraries
+  libraries=$(PATH=$PATH:/usr/sbin:/sbin ldconfig -p) || true # read to its end: a pipe that is closed early counts as failed
+  [[ $libraries == *libGL.so.1* ]] || wanted+=(libgl1 libgl1-mesa-dri)
+  [[ $libraries == *libX11.so.6* ]] || wanted+=(libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6)
   [ -n "${DISPLAY:-}" ] || command -v Xvfb >/dev/null || wanted+=(xvfb)
   [ ${#wanted[@]} = 0 ] || install "${wanted[@]}"
 }
