@@ -12,21 +12,21 @@ internal static class Counting
     public static void Weight(MeshBuilder b, Palette palette) =>
         b.Lathe(9, Brass, (.17f, 0), (.18f, .03f), (.15f, .2f), (.06f, .23f), (.05f, .27f), (.08f, .3f), (.07f, .35f), (0, .37f));
 
-    /// <summary>A slate with a dozen holes, and the studs that stand for a number in them.</summary>
-    public static void Tally(MeshBuilder b, Palette palette) => b.Put(new(0, .12f, 0), new(-28, 0, 0), () =>
+    /// <summary>A slate with a dozen holes, and the studs that stand for a number in them: three in a row are counted at a glance.</summary>
+    public static void Tally(MeshBuilder b, Palette palette) => b.Put(new(0, .16f, 0), new(-28, 0, 0), () =>
         {
-            b.Block(0, 0, 0, .98f, .08f, .8f, palette.Wood.Vary(.9f), .02f);
-            b.Block(0, .05f, 0, .9f, .05f, .72f, palette.Iron, .01f);
+            b.Block(0, 0, 0, .98f, .08f, 1.06f, palette.Wood.Vary(.9f), .02f);
+            b.Block(0, .05f, 0, .9f, .05f, .98f, palette.Iron, .01f);
         });
 
-    public static void Stud(MeshBuilder b, Palette palette) => b.Ball(Vector3.Zero, new Vector3(.1f, .07f, .1f), Brass);
+    public static void Stud(MeshBuilder b, Palette palette) => b.Ball(Vector3.Zero, new Vector3(.12f, .08f, .12f), Brass);
 
     public static IEnumerable<Vector3> Holes =>
         Enumerable
             .Range(0, 12)
             .Select(static i =>
-                new Vector3(0, .12f, 0)
-                + Vector3.Transform(new((i % 4 - 1.5f) * .215f, .11f, (1 - i / 4) * .225f), Engine.Space.Turn(-28, 0, 0))
+                new Vector3(0, .16f, 0)
+                + Vector3.Transform(new((i % 3 - 1) * .285f, .11f, (1.5f - i / 3) * .24f), Engine.Space.Turn(-28, 0, 0))
             );
 
     /// <summary>Leans back, so that it is read from above.</summary>

@@ -30,6 +30,44 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
         });
         foreach (var (caller, scripts, at) in _callers)
             findings.Try(plan.File, at.Line(), () => SetCalled(caller, scripts, at));
+        foreach (string table in _triggers.Keys)
+            JoinTriggers(tables[table]);
+    }
+
+    /// <summary>
+    /// Scripts that hear the same become one, which calls them side by side in the order of the file: the game promises no order among
+    /// several.
+    /// </summary>
+    private void JoinTriggers(TableFile table)
+    {
+        string[] own = ["id", "trigger_id", "actions", "delays", "sequence"];
+        string Heard(TableRow row) =>
+            string.Join(
+                '|',
+                row.Cells.Where(c => !own.Contains(c.Key)).OrderBy(static c => c.Key).Select(static c => $"{c.Key} {c.Value.Value}")
+            );
+
+        foreach (var (first, others) in table.Rows.GroupBy(Heard).Select(static g => (g.First(), g.Skip(1).ToArray())).ToArray())
+        {
+            if (others.Length == 0)
+                continue;
+            string[] called = [.. others.Prepend(first).Select(Call)];
+            first.Set("actions", Json.Write(called), first.Line);
+            first.Set("delays", Json.Write(called.Select(static _ => 0)), first.Line);
+            first.Set("sequence", "parallel", first.Line);
+            table.Rows.RemoveAll(others.Contains);
+        }
+    }
+
+    /// <returns>an action that does what the trigger would do</returns>
+    private string Call(TableRow trigger)
+    {
+        string id = Unused(Letters($"on {trigger["event"]}"));
+        var caller = tables["location_action"].Add(trigger.Line, ("id", id), ("name", "call_actions"), ("is_enabled", true));
+        caller.Set("action_ids", trigger["actions"]!, trigger.Line);
+        foreach (string column in new[] { "delays", "sequence" })
+            caller.Set(column, trigger[column]!, trigger.Line);
+        return id;
     }
 
     private void Add(YamlMappingNode script)

@@ -182,6 +182,28 @@ public sealed class LocationPlanTests : IDisposable
         );
     }
 
+    [Fact]
+    public void ScriptsThatHearTheSameAreCalledInTheirOrder()
+    {
+        Assert.Empty(
+            Build(
+                Room.Replace(
+                    "  - name: greeting",
+                    "  - { on: LeverWasEnabled lever, do: [set_actor_state maud pleased] }\n  - name: greeting"
+                )
+            )
+        );
+        using var definitions = Open();
+        var trigger = Assert.Single(definitions.GetLocationTileActionTriggerDefinitions());
+        Assert.Equal("parallel", trigger.SequenceRaw);
+        Assert.Equal(
+            ["open_door", "set_actor_state"],
+            trigger.Actions.Actions.Select(id =>
+                definitions.GetLocationActionDefinition(definitions.GetLocationActionDefinition(id).Actions.Actions[0]).Name
+            )
+        );
+    }
+
     /// <summary>Nothing but the solution says that somebody waits there.</summary>
     [Fact]
     public void APlateIsTriedAsTheSolutionTriesIt()
