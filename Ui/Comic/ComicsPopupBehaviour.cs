@@ -11,7 +11,8 @@ namespace Quarrymoor.Ui.Comic;
 public sealed record OpeningStory(Action? Finished) : IShownBy<ComicsPopupBehaviour>;
 
 /// <summary>
-/// Seven pictures that move. Each one plays, writes its caption and waits for a tap; then a transition leads to the next. What moves
+/// Seven pictures that move. Each one plays, writes its caption and waits for a tap; then a transition leads to the next. Whoever taps
+/// sooner has the whole caption at once. What moves
 /// and how stands in the animations of the catalogue: they are told by name when to begin, and tell when they have come to their end.
 /// </summary>
 public sealed class ComicsPopupBehaviour : PopupOf<OpeningStory>
@@ -22,7 +23,8 @@ public sealed class ComicsPopupBehaviour : PopupOf<OpeningStory>
     private readonly TransitionManager _transitionManager = new();
     private Button _closeButton = null!;
     private ComicsStateMachine? _stateMachine;
-    private bool _isTextAnimation;
+    private bool _isPictureAnimation,
+        _isTextAnimation;
     private Action? _onFinishCallback;
 
     public ComicsPopupBehaviour() => DisableWorldRendering = true;
@@ -51,13 +53,14 @@ public sealed class ComicsPopupBehaviour : PopupOf<OpeningStory>
         Host.Get<GraphHub>().Heard += OnHeard;
         _stateMachine = new(_screenUIManager);
         _stateMachine.SetFirstState();
+        _isPictureAnimation = true;
     }
 
     private void OnHeard(string name, GraphData? data)
     {
         switch (name)
         {
-            case "ComicsOnCompletePartAnimation":
+            case "ComicsOnCompletePartAnimation" when data?.Target == _stateMachine!.CurrentState.Picture:
                 OnCompletePartAnimation();
                 break;
             case "ComicsOnCompleteTransition":
@@ -71,6 +74,9 @@ public sealed class ComicsPopupBehaviour : PopupOf<OpeningStory>
 
     private void OnCompletePartAnimation()
     {
+        if (!_isPictureAnimation)
+            return; // a tap was quicker
+        _isPictureAnimation = false;
         if (_stateMachine!.IsContinueButtonRequired)
         {
             _textManager.ActivateTextAnimation();
@@ -89,6 +95,7 @@ public sealed class ComicsPopupBehaviour : PopupOf<OpeningStory>
             return;
         _screenUIManager.IntroUIController.ResetBottomBorder();
         _stateMachine.ChangeState();
+        _isPictureAnimation = true;
     }
 
     private void OnClickContinueAction()
@@ -98,14 +105,17 @@ public sealed class ComicsPopupBehaviour : PopupOf<OpeningStory>
         LeadOn();
     }
 
-    /// <summary>Who taps while the caption is still being written has read on already; afterwards the picture leads on like its button.
-    /// </summary>
+    /// <summary>Whoever taps while the picture moves or its caption is being written has seen enough of it; afterwards it leads on like its
+    /// button.</summary>
     protected override void OnTappedBeside()
     {
         if (_tapManager.MayContinue)
+        {
             _tapManager.OnClickContinue();
-        else if (_isTextAnimation)
-            _textManager.ShowAll();
+            return;
+        }
+        OnCompletePartAnimation();
+        _textManager.ShowAll();
     }
 
     protected override void Update()

@@ -13,7 +13,7 @@ namespace Quarrymoor.Ui.Gifts;
 /// <summary>A gift that waits for the player.</summary>
 public sealed record Gift(GiftId Id) : IShownBy<GiftClaimPopupBehaviour>;
 
-/// <summary>What is in the parcel, and a button to take it.</summary>
+/// <summary>What is in the parcel, and a button to take it. Whoever closes it takes it, too: nobody refuses a present.</summary>
 public sealed class GiftClaimPopupBehaviour : PopupOf<Gift>
 {
     private GiftData? _gift;
@@ -31,7 +31,7 @@ public sealed class GiftClaimPopupBehaviour : PopupOf<Gift>
                 _resources = p.Rewards(Place.Top(112, 580, 128));
                 _claimButton = p.Brass("TAKE_IT", Place.Bottom(36, 320, 84), OnClaim, main: true);
             },
-            OnClosePopup
+            OnClaim
         );
 
     protected override void Init(Gift gift)
@@ -46,12 +46,13 @@ public sealed class GiftClaimPopupBehaviour : PopupOf<Gift>
 
     private void OnClaim()
     {
-        if (_gift is not { } gift)
-            return;
+        if (_claimButton.Interactable && _gift is { } gift)
+            Context.Give(Shown, ((RectTransform)_resources.Transform).Center, () =>
+                Context.GameModelContext.Process(new GiftClaimInput(gift.Id), GameModelContext.CommandProcessorType.Server)
+            );
         _claimButton.Interactable = false;
-        Context.Give(Shown, ((RectTransform)_resources.Transform).Center, () =>
-            Context.GameModelContext.Process(new GiftClaimInput(gift.Id), GameModelContext.CommandProcessorType.Server)
-        );
         OnClosePopup();
     }
+
+    public override void OnBackButtonPressed() => OnClaim();
 }

@@ -81,16 +81,16 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
             if (one != null && MathF.Max(last, one.Spot.X) - MathF.Min(first, one.Spot.X) <= Room)
                 (first, last) = (MathF.Min(first, one.Spot.X), MathF.Max(last, one.Spot.X));
         float to = (first + last) / 2 + (Place.IsTall ? 1.4f : -1.1f);
-        return Within(Place.IsTall ? BesideCards(to, first) : to);
+        return Within(Place.IsTall ? BesideCards(to, goal.Spot.X) : to);
     }
 
     /// <summary>In a tall window the cards lie over the way: a closed act stands below them with its price, or not in the picture.</summary>
-    private float BesideCards(float to, float first)
+    private float BesideCards(float to, float goal)
     {
         var act = Context.MapManager.GetMapObjects().FirstOrDefault(o => o is MapActShieldBehaviour && o.Spot.X > to);
         if (act == null || act.Spot.X - to is < BelowCards or > AboveCards)
             return to;
-        return act.Spot.X - BelowCards - first < Lowest ? act.Spot.X - BelowCards : act.Spot.X - AboveCards;
+        return act.Spot.X - BelowCards - goal < Lowest ? act.Spot.X - BelowCards : act.Spot.X - AboveCards;
     }
 
     /// <summary>So that the sheet about a thing finds room beside it: on its right, in a tall window below.</summary>

@@ -19,7 +19,7 @@ using Quarrymoor.World.Pet;
 namespace Quarrymoor.Ui.Pet;
 
 /// <summary>
-/// Sends the delver out: it leads to what is left here, and the player digs. A tag on the button says how many finds are to go, or how
+/// Sends the delver out: it leads to what is left here, and the player digs. A tag on the button says how many finds it still leads to, or how
 /// long it rests, and a tap then what wakes it. What stands beside the button stays for a moment only: it hides a part of the world.
 /// </summary>
 public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<PresentationContext>

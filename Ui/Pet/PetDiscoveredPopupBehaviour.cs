@@ -86,6 +86,7 @@ public sealed class PetDiscoveredPopupBehaviour : PopupOf<FoundPet>
 
     private void Show(string header, bool isRename)
     {
+        BeginFresh();
         LocalizationBehaviour.Handle(_headerText, header);
         _discoveredHolder.Active = !isRename;
         _renameHolder.Active = isRename;

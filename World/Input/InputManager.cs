@@ -63,12 +63,44 @@ public sealed class InputManager(PresentationContext context)
 /// <summary>Tells when a finger comes and goes, and lets Escape take one step back.</summary>
 public sealed class InputManagerBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private bool _isTouchDown;
+    /// <summary>So long Escape still means the popup that has just gone, not what lay below it, nor the settings.</summary>
+    private const float JustNow = .6f;
 
-    private static void GoBack()
+    private bool _isTouchDown,
+        _isGoingBack;
+    private double _closedAt = double.NegativeInfinity;
+
+    protected override void OnCreate()
     {
+        RegisterEvent<OnPopupOpenedEvent>(OnPopupOpened);
+        RegisterEvent<PopupClosedEvent>(OnPopupClosed);
+    }
+
+    protected override void OnDestroy()
+    {
+        UnregisterEvent<OnPopupOpenedEvent>(OnPopupOpened);
+        UnregisterEvent<PopupClosedEvent>(OnPopupClosed);
+    }
+
+    private void OnPopupOpened(OnPopupOpenedEvent _) => _closedAt = double.NegativeInfinity;
+
+    /// <summary>Whoever closes one after another with Escape needn't wait.</summary>
+    private void OnPopupClosed(PopupClosedEvent _)
+    {
+        if (!_isGoingBack || Context.PopupManager.GetVisibleInstances().TrueForAll(static p => p.IsClosing))
+            _closedAt = Host.Clock.Time;
+    }
+
+    private void GoBack()
+    {
+        if (Host.Clock.Time - _closedAt < JustNow)
+            return;
         if (Context.PopupManager.GetActualInstance() is { } popup)
+        {
+            _isGoingBack = true;
             (popup as IGamePopup)?.OnBackButtonPressed();
+            _isGoingBack = false;
+        }
         else if (PopupQueueBehaviour.IsSafeToOpenPopup())
             foreach (var screen in Context.ScreenManager.GetActiveScreens<UIScreenBehaviour>().ToArray())
                 screen.OnBack();

@@ -105,6 +105,7 @@ public sealed class PlayerGhostFollower : TargetFollower
     public void UnhighlightLast()
     {
         _lastHighlightedAsset?.Set_VisualState_Highlight_OFF();
+        _lastHighlightedAsset?.GetTextHandler(false)?.SetUnderTheDelver(false);
         _lastHighlightedAsset = null;
     }
 
@@ -155,7 +156,9 @@ public sealed class PlayerGhostFollower : TargetFollower
                 Go(FollowMode.Waypoint);
                 var tile = action.TileTarget as LocationObjectBaseBehaviour;
                 TargetWaypoint = tile?.Object.Transform;
-                TargetPositionOffset = new(0, tile?.GetAssetKeyword()?.AssetBoundSize.Y ?? 0, 0); // it sits on what it has found
+                _lastHighlightedAsset = tile?.GetAssetKeyword();
+                _lastHighlightedAsset?.GetTextHandler(false)?.SetUnderTheDelver(true);
+                TargetPositionOffset = new(0, _lastHighlightedAsset?.AssetBoundSize.Y ?? 0, 0); // it sits on what it has found
                 break;
             case PetActionTypeEnum.FollowPosition:
                 Go(FollowMode.Position);
@@ -166,7 +169,6 @@ public sealed class PlayerGhostFollower : TargetFollower
                 (Mode, RotateOnly) = (FollowMode.Player, true);
                 break;
             case PetActionTypeEnum.HighlightTile:
-                _lastHighlightedAsset = (action.TileTarget as LocationObjectBaseBehaviour)?.GetAssetKeyword();
                 _lastHighlightedAsset?.Set_VisualState_Highlight_ON();
                 break;
         }

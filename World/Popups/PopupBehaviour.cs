@@ -77,10 +77,13 @@ public abstract class PopupBehaviour : Component, IFresh
             Object.Active = false;
     }
 
+    /// <summary>It shows something else now, under a finger that meant what was there.</summary>
+    protected void BeginFresh() => _seenFor = 0;
+
     /// <summary>An open popup stays as it is; one that is closing opens anew.</summary>
     public virtual void OnOpenPopup()
     {
-        _seenFor = 0;
+        BeginFresh();
         if (IsVisible && !IsClosing)
             return;
         IsClosing = false;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Scenes.Start;
@@ -27,6 +28,22 @@ public sealed class ComicTests
             game.Run.RunUntil(() => !game.Has<ComicsPopupBehaviour>());
             Assert.Equal(showing, told);
         }
+    }
+
+    /// <summary>One tap brings the caption, the next one leads on.</summary>
+    [Fact]
+    public void NobodyHasToWaitForAPicture()
+    {
+        using var game = new Playing();
+        game.Enter();
+        bool isOver = false;
+        game.Presentation.PopupManager.Open(new OpeningStory(() => isOver = true));
+        for (int seconds = 0; seconds < 24; seconds++)
+        {
+            game.Run.Run(1);
+            game.Run.Tap(new Vector2(300, 200));
+        }
+        Assert.True(isOver);
     }
 
     [Theory, InlineData(false), InlineData(true)]

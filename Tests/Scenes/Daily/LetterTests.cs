@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Gifts;
@@ -34,9 +35,9 @@ public sealed class LetterTests
         game.Run.Run(.8);
     }
 
-    /// <summary>Typed and tapped; the backend knows the word, and knows it once.</summary>
-    [Fact]
-    public void AWordThatSomebodyFoundGivesItsPresentOnce()
+    /// <summary>Typed and tapped; the backend knows the word, and knows it once. Whoever closes the present has it, too.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void AWordThatSomebodyFoundGivesItsPresentOnce(bool isTaken)
     {
         using var game = new Playing().Pretend();
         game.Enter();
@@ -55,8 +56,10 @@ public sealed class LetterTests
                 isKnown ? typeof(GiftClaimPopupBehaviour) : typeof(GiftRedeemPopupBehaviour),
                 popups.GetActualInstance()?.GetType()
             );
-            if (isKnown)
+            if (isKnown && isTaken)
                 Tap(game, "TAKE_IT");
+            else if (isKnown)
+                game.Run.Press(Key.Escape);
             else
                 redeem.OnClosePopup();
             game.Run.Run(.5);

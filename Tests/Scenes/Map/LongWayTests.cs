@@ -55,4 +55,34 @@ public sealed class LongWayTests
         }
         Assert.True(seen.Count > 2);
     }
+
+    /// <summary>In a tall window the cards lie over the way. Before a closed act, too, where the story goes on stands below them.</summary>
+    [Fact]
+    public void TheNextIslandLiesUnderNoCard()
+    {
+        const string here = "countinghouse";
+        var folder = LongWayDemonstration.Begin(static play =>
+            play.Write("quest", """{"QuestLines":[{"QuestLineDefinitionId":1,"CompletedQuests":[1,2,3]}]}""")
+        );
+        using var game = new Playing(folder: folder, content: ContentSources.Built);
+        game.Host.Get<Application>().Resize(new(720, 1280), false);
+        game.Enter();
+        game.Run.Run(6);
+        for (var popups = game.Presentation.PopupManager; popups.IsAnyVisibleInstance(); game.Run.Run(1.5))
+            popups.CloseAll();
+        game.Presentation.VisitLocation(new(here));
+        game.Run.RunUntil(
+            () =>
+                game.Presentation.LocationInitializerManagerBehaviour is { } view
+                && view.IsLocationInitialized()
+                && view.GetLocationId().Id == here,
+            30
+        );
+        game.Presentation.LoadMap();
+        game.Run.RunUntil(() => game.Presentation.MapManager.ActiveBehaviour != null && !game.Has<LoadingPopupBehaviour>(), 30);
+        game.Run.Run(3);
+        game.Presentation.PopupManager.CloseAll();
+        game.Run.Run(2);
+        Assert.True(game.Host.Get<InterfaceInput>().Reaches(game.Run.Shown("Mirror Row").GetAbove<Button>()!.Object));
+    }
 }

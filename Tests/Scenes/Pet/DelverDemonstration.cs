@@ -42,7 +42,7 @@ public class DelverDemonstration : Demonstration
         Tap("PET_SEARCH");
         Run.Run(.5);
         yield return "on its way";
-        Run.Run(5);
+        Run.Run(9);
         yield return "found something";
         var pet = game.Presentation.PetManager.GetPetSceneObject!;
         pet.Get<PlayerGhostFollower>()!.Enabled = false;

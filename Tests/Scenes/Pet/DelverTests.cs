@@ -41,7 +41,10 @@ public sealed class DelverTests
         game.Run.Run(3);
         game.Run.Tap(LocalizationProvider.Translate("GUI310")); // it has come, and waits until somebody asks
         game.Run.Run(1);
-        game.Run.Tap(LocalizationProvider.Translate("GUI245"));
+        var answer = ((RectTransform)game.Run.Shown(LocalizationProvider.Translate("GUI245")).Transform).Center;
+        game.Run.Tap(answer);
+        game.Run.Tap(answer); // by then another button lies there, which nobody has seen yet
+        Assert.DoesNotContain(game.Host.Root.AllBelow<Label>(), static l => l.Text == LocalizationProvider.Translate("GUI255"));
         game.Run.Run(1);
         game.Run.Type("Barnaby");
         game.Run.Tap(LocalizationProvider.Translate("GUI246"));

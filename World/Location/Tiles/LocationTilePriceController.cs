@@ -63,7 +63,7 @@ public sealed class LocationTilePriceController : ThornEngineBehavior<Presentati
             : Reach;
         float strength = _forceShowEnergy ? 1 : MathF.Max(0, 1 - distance / Reach);
         _assetTextHandler.SetTextColor(_assetTextHandler.GetTextColor() with { W = strength });
-        _assetTextHandler.Rise(
+        _assetTextHandler.SetBehindSomebody(
             Player is { } before
                 && Space.Cell(before.Transform.Position) is var (x, z)
                 && Space.Cell(_locationTileBehaviour.Transform.Position) == (x, z + 1)

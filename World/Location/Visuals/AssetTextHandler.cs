@@ -13,14 +13,17 @@ public sealed class AssetTextHandler : Component
 
     /// <summary>On the near half of the thing: the cell behind it is somewhere to walk to.</summary>
     private static readonly Vector3 Place = new(0, .1f, -.12f),
-        OverSomebody = new(0, .72f, .1f);
+        OverSomebody = new(0, .72f, .1f),
+        OverTheDelver = new(0, 1.15f, .1f);
 
     /// <summary>Dark on paper, as the player's own lunch is written: all that is gold can be used.</summary>
     private static readonly Vector4 Ink = Tint.Of(0x3A2418);
 
     private string _text = "";
     private bool _textShown,
-        _iconShown;
+        _iconShown,
+        _isBehindSomebody,
+        _isUnderTheDelver;
 
     // made when first asked for: also while the thing is switched off
     private WorldText Label => field ??= MakeLabel();
@@ -56,7 +59,24 @@ public sealed class AssetTextHandler : Component
     public Vector4 GetTextColor() => Label.Color;
 
     /// <summary>The player stands before it: the words rise over the hat, or they would lie on it.</summary>
-    public void Rise(bool isHidden) => Label.Transform.LocalPosition = isHidden ? OverSomebody : Place;
+    public void SetBehindSomebody(bool value)
+    {
+        _isBehindSomebody = value;
+        Rise();
+    }
+
+    /// <summary>The delver sits on it, and is to be seen there.</summary>
+    public void SetUnderTheDelver(bool value)
+    {
+        _isUnderTheDelver = value;
+        Rise();
+    }
+
+    private void Rise() =>
+        Label.Transform.LocalPosition =
+            _isUnderTheDelver ? OverTheDelver
+            : _isBehindSomebody ? OverSomebody
+            : Place;
 
     public void ShowText(bool isVisible)
     {
