@@ -25,8 +25,8 @@ namespace Quarrymoor.Ui.Map;
 public sealed record WonStars(IReadOnlyList<MapCompletionStarId> Stars, Action? Closed = null) : IShownBy<LocationCompletionPopupBehaviour>;
 
 /// <summary>
-/// A star of an island has been won: the last one falls into its place, and one button takes what all of them bring, once. A part of an
-/// artifact is called by its name; else one line says how far the next star is.
+/// A star of an island has been won: the last one falls into its place, and one button takes what all of them bring, once. What a show has
+/// doubled is the player's at once. A part of an artifact is called by its name; else one line says how far the next star is.
 /// </summary>
 public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
 {
@@ -43,7 +43,7 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
     private Photograph _photograph = null!;
     private WonStars _won = null!;
     private List<ItemVO> _rewards = [];
-    private bool _videoAdSeen;
+    private bool _isPromised;
     private Label _locationNameText = null!,
         _about = null!;
     private LocationProgressBehaviour _locationProgress = null!;
@@ -91,7 +91,7 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
     protected override void Init(WonStars won)
     {
         _won = won;
-        _videoAdSeen = false;
+        _isPromised = false;
         _claim.Interactable = won.Stars.Count > 0;
         if (won.Stars.Count == 0)
         {
@@ -180,31 +180,39 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
 
     private void OnDoubled(DateTime _)
     {
-        _videoAdSeen = true;
         _videoButton.Object.Active = false;
-        _rewardElements.AnimateAmountOfDoubleableItems();
+        _isPromised = Context.Promise(Doubled, () => Claim(static star => new MapIslandClaimCompletionStarRewardsWithVideoAdInput(star)));
+        if (_isPromised)
+            _rewardElements.AnimateAmountOfDoubleableItems();
     }
 
     private void OnCollectLocationCompletion()
     {
         _claim.Interactable = false;
         _videoButton.Object.Active = false;
-        var items = _rewards.Select(i => _videoAdSeen && i.CanBeDoubledByVideoAd ? i * 2 : i);
-        Context.Give(items, ((RectTransform)_rewardElements.Transform).Center, Claim);
+        if (!_isPromised)
+            Context.Give(_rewards, RewardsAt, () => Claim(static star => new MapIslandClaimCompletionStarRewardsInput(star)));
+        Deliver();
         _animGraphController.Play(_claim.Transform, "CollectLocationCompletionEvent", null, static () => { });
     }
 
-    private bool Claim()
+    private Vector2 RewardsAt => ((RectTransform)_rewardElements.Transform).Center;
+
+    private IEnumerable<ItemVO> Doubled => _rewards.Select(static i => i.CanBeDoubledByVideoAd ? i * 2 : i);
+
+    private bool Claim(Func<MapCompletionStarId, ICommandInputData> claim)
     {
         bool isGiven = false;
         foreach (var star in _won.Stars)
-            isGiven |= Context.GameModelContext.Process(
-                _videoAdSeen
-                    ? new MapIslandClaimCompletionStarRewardsWithVideoAdInput(star)
-                    : (ICommandInputData)new MapIslandClaimCompletionStarRewardsInput(star),
-                GameModelContext.CommandProcessorType.Server
-            );
+            isGiven |= Context.GameModelContext.Process(claim(star), GameModelContext.CommandProcessorType.Server);
         return isGiven;
+    }
+
+    private void Deliver()
+    {
+        if (_isPromised)
+            Context.Deliver(Doubled, RewardsAt);
+        _isPromised = false;
     }
 
     // only its button leads on
@@ -212,6 +220,7 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
 
     protected override void OnClose()
     {
+        Deliver();
         _animGraphController.Stop();
         _locationProgress.Deinit();
         Context.IngameManager.ShowUI(HideUISourceType.LOCATION_COMPLETE);

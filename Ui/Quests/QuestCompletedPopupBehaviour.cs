@@ -24,7 +24,7 @@ public sealed record QuestCompleted(QuestId QuestId, Action? Closed = null) : IS
 
 /// <summary>
 /// Shows what a quest brings. What can't be doubled is taken first; then a show may double the rest, and all of it is given. It stays until
-/// then: whoever could leave before would find it again at the next place.
+/// then: whoever could leave before would find it again at the next place. What a show has doubled is the player's at once.
 /// </summary>
 public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
 {
@@ -41,7 +41,7 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     private QuestDefinition _questDefinition = null!;
     private List<ItemVO> _rewards = [],
         _doubleableRewards = [];
-    private bool _rewardHasBeenDoubled,
+    private bool _isPromised,
         _firstRewardClaimed,
         _secondRewardClaimed;
 
@@ -60,6 +60,8 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     private SequenceControllerBehaviour _sequenceController = null!;
 
     private bool RewardCanBeDoubled => _doubleableRewards.Count > 0;
+
+    private IEnumerable<ItemVO> Doubled => _rewards.Concat(_doubleableRewards.Select(static i => i * 2));
 
     // ---- what it looks like
 
@@ -130,7 +132,7 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     protected override void Init(QuestCompleted quest)
     {
         _quest = quest;
-        _rewardHasBeenDoubled = _secondRewardClaimed = false;
+        _isPromised = _secondRewardClaimed = false;
         _questDefinition = Context.GameModelContext.Definitions.GetQuestDefinition(quest.QuestId)!;
         LocalizationBehaviour.Handle(_name, _questDefinition.NameLocaKey);
         List<ItemVO> items =
@@ -187,8 +189,10 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
 
     private void OnDoubleReward(DateTime _)
     {
-        _rewardHasBeenDoubled = true;
         _doubleRewardButton.Object.Active = false;
+        _isPromised = Context.Promise(Doubled, () => Claim(new QuestClaimCompletedRewardsWithVideoAdInput(_quest.QuestId)));
+        if (!_isPromised)
+            return;
         LocalizationBehaviour.Handle(_doubleableTitle, "QUEST_REWARD_DOUBLED");
         _doubleableRewardsPanel.AnimateAmountOfDoubleableItems();
         Context.EventAggregator.Trigger(new TutorialHideHandEvent());
@@ -198,21 +202,30 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     {
         _claimRewardButton.Interactable = false;
         _doubleRewardButton.Object.Active = false;
-        ICommandInputData claim = _rewardHasBeenDoubled
-            ? new QuestClaimCompletedRewardsWithVideoAdInput(_quest.QuestId)
-            : new QuestClaimCompletedRewardsInput(_quest.QuestId);
-        var items = _rewards.Concat(_doubleableRewards.Select(i => _rewardHasBeenDoubled ? i * 2 : i));
-        Context.Give(items, ((RectTransform)_claimRewardButton.Transform).Center + new Vector2(0, 200), () =>
-            Context.GameModelContext.Process(claim, GameModelContext.CommandProcessorType.Server)
-        );
+        if (!_isPromised)
+            Context.Give(_rewards.Concat(_doubleableRewards), RewardsAt, () => Claim(new QuestClaimCompletedRewardsInput(_quest.QuestId)));
+        Deliver();
         _secondRewardClaimed = true;
         Context.EventAggregator.Trigger(new TutorialHideHandEvent());
+    }
+
+    private Vector2 RewardsAt => ((RectTransform)_claimRewardButton.Transform).Center + new Vector2(0, 200);
+
+    private static bool Claim(ICommandInputData claim) =>
+        Context.GameModelContext.Process(claim, GameModelContext.CommandProcessorType.Server);
+
+    private void Deliver()
+    {
+        if (_isPromised)
+            Context.Deliver(Doubled, RewardsAt);
+        _isPromised = false;
     }
 
     public override void OnBackButtonPressed() { }
 
     protected override void OnClose()
     {
+        Deliver();
         _sequenceController.Clear();
         var tell = _quest.Closed;
         _quest = _quest with { Closed = null };

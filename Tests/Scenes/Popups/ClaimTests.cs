@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Client.Texts;
+using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Location;
@@ -7,10 +8,12 @@ using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Camp;
+using Quarrymoor.Scenes.Map;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Levels;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
@@ -130,5 +133,29 @@ public sealed class ClaimTests
         play.Run.RunUntil(() => stone.IsDestroyed);
         play.Presentation.PopupManager.Open<OutOfEnergyPopupBehaviour>();
         Assert.Throws<InvalidOperationException>(() => play.Run.Shown(LocalizationProvider.Translate("OUT_OF_ENERGY_SHOW")));
+    }
+
+    /// <summary>The machine goes out between the show and the button that takes the reward.</summary>
+    [Fact]
+    public void AStarThatAShowHasDoubledStaysDoubled()
+    {
+        var folder = LongWayDemonstration.Begin(static play =>
+            play.Write("map", $$"""{"MapIslands":[{{LongWayDemonstration.Island(1, 60, 3).Replace("[1,2,3]", "[1,2]")}}]}""")
+        );
+        using var first = new Playing(folder: folder, content: ContentSources.Built);
+        first.Enter();
+        first.Run.RunUntil(first.Has<LocationCompletionPopupBehaviour>, 30);
+        first.Run.Run(1);
+        first.Run.Tap(LocalizationProvider.Translate("DOUBLE_BY_SHOW"));
+        first.Run.RunUntil(first.Has<ShadowPlayPopupBehaviour>);
+        first.Run.RunUntil(() => !first.Has<ShadowPlayPopupBehaviour>(), 20);
+        first.Run.Run(1);
+        first.Run.RunUntil(() => first.Main.ThornBackend.IsEverythingSent);
+        int gems = first.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM);
+        using var next = first.ReopenAfterAKill();
+        next.Enter();
+        next.Run.Run(8);
+        Assert.False(next.Has<LocationCompletionPopupBehaviour>());
+        Assert.Equal((2, 2), (gems, next.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM)));
     }
 }

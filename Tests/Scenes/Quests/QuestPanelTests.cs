@@ -301,7 +301,8 @@ public sealed class QuestPanelTests
         game.Run.Run(1);
         game.Run.Tap("Take it");
         game.Run.Run(1);
-        int before = game.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
+        int Coins() => game.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
+        int before = Coins();
         game.Run.Tap(LocalizationProvider.Translate("DOUBLE_BY_SHOW"));
         game.Run.Run(2);
         Assert.True(game.Has<ShadowPlayPopupBehaviour>());
@@ -310,11 +311,12 @@ public sealed class QuestPanelTests
         else
             game.Run.Tap("icons/close");
         game.Run.Run(1);
+        Assert.Equal(isWhole ? before + coins : before, Coins()); // whoever closes the game now has watched for it
         if (!isWhole)
             Assert.NotNull(game.Run.Shown(LocalizationProvider.Translate("DOUBLE_BY_SHOW")));
         game.Run.Tap("Take it");
         game.Run.Run(2);
-        Assert.Equal(before + coins, game.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
+        Assert.Equal(before + coins, Coins());
     }
 
     private static QuestObjectiveViewBehaviour View(Playing game)
