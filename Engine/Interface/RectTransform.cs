@@ -210,6 +210,9 @@ public sealed class RectTransform : Transform
 /// <summary>Where a rectangle stands, as it is written down when an interface is built. Figures are units.</summary>
 public readonly record struct Place(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot, Vector2 Position, Vector2 SizeDelta)
 {
+    /// <summary>How far it comes from the corner of the parent that it stands in.</summary>
+    public Vector2 Reach => Vector2.Abs(Position) + SizeDelta;
+
     /// <summary>From the parent's upper left corner, as designs give it.</summary>
     public static Place At(float x, float y, float width, float height) => Corner(new(0, 1), new(x, -y), new(width, height));
 

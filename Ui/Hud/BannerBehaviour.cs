@@ -25,7 +25,11 @@ public sealed record Banner(string TitleKey, string? TextKey, IReadOnlyList<Pict
 public sealed class BannerBehaviour : SequenceTargetBehaviour
 {
     /// <summary>In a wide window: below the name of the place, or where most places have no ground.</summary>
-    internal static readonly Place[] Wide = [Place.TopRight(96, 112, 380, 76), Place.BottomLeft(16, 16, 380, 76)];
+    internal static readonly Place[] Wide =
+    [
+        Place.TopRight(Overlay.Ways.Wide.Reach.X, Overlay.Stars.Wide.Reach.Y, 380, 76),
+        Place.BottomLeft(16, 16, 380, 76),
+    ];
 
     /// <summary>Under which a request keeps what it has shown.</summary>
     private const string Shown = "Banner";
@@ -131,7 +135,7 @@ public static class BannerPieces
             });
             b.Object.Add<Button>().SetClick(banner.OnTapped);
         });
-        card.Tall(Place.Bottom(206, 560, 84)); // the upper edge is where most ways out are
+        card.Tall(Place.Bottom(Overlay.Ways.Tall.Reach.Y + 74, 560, 84)); // the upper edge is where most ways out are
         card.Color = Inks.Leads;
         return banner;
     }

@@ -30,12 +30,12 @@ public static class HudPieces
     public static Stack Hud(this UiBuilder ui, Action<UiBuilder>? below = null)
     {
         Counter level = null!;
-        var hud = ui.Column(Place.At(16, 16, 360, 688), 16, c =>
+        var hud = ui.Column(Overlay.Hud.Wide, 16, c =>
             {
                 level = c.CounterColumn();
                 below?.Invoke(c);
             })
-            .Tall(Place.At(16, 92, 688, 400));
+            .Tall(Overlay.Hud.Tall);
         ui.LevelInfo(level);
         return hud;
     }
@@ -168,10 +168,11 @@ public static class HudPieces
     {
         // where the bag stands, on screens that have none
         ui.Part<LootFloatTargetBehaviour>("Anywhere", Place.BottomRight(12, 12, 88, 80), t => t.TargetType = LootFloatTargetType.ALL);
-        float[] fromLeft = [16, 200, 388, 552]; // "Level 10" and "107 / 107" are the widest
+        var (wide, tall) = (Overlay.Hud.Wide.Position, Overlay.Hud.Tall.Position);
+        float[] fromLeft = [0, 184, 372, 536]; // "Level 10" and "107 / 107" are the widest
         for (int i = 0; i < Counters.Length; i++)
-            ui.PlayerCounter(Counters[i].Material, Counters[i].Look, Place.At(16, 16 + 68 * i, 0, 56), isDefault: true)
-                .Frame.Tall(Place.At(fromLeft[i], 92, 0, 56));
+            ui.PlayerCounter(Counters[i].Material, Counters[i].Look, Place.At(wide.X, 68 * i - wide.Y, 0, 56), isDefault: true)
+                .Frame.Tall(Place.At(tall.X + fromLeft[i], -tall.Y, 0, 56));
         ui.PlayerCounter(MaterialIdEnum.FAME, Resource.Word, Place.At(212, 16, 0, 56), isDefault: true)
             .Frame.Tall(Place.TopRight(16, 392, 0, 56));
     }

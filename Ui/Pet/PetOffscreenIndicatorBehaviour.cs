@@ -13,7 +13,8 @@ public sealed class PetOffscreenIndicatorBehaviour : ThornEngineBehavior<Present
 {
     private const float MinIndicatorScale = .3f,
         MaxIndicatorScale = 1,
-        OffscreenIndicatorScaleDistance = 2000;
+        OffscreenIndicatorScaleDistance = 2000,
+        Room = 80; // from its middle to the tip of the arrow, and a little air
 
     private RectTransform _indicator = null!,
         _indicatorArrow = null!,
@@ -26,8 +27,9 @@ public sealed class PetOffscreenIndicatorBehaviour : ThornEngineBehavior<Present
         holder.Object.With(box =>
         {
             var offscreen = box.Box("Seen", Place.Fill());
-            var border = (RectTransform)
-                box.Part<Group>("Border", Place.Fill(360, 110, 220, 72)).Tall(Place.Fill(80, 420, 80, 290)).Transform; // clear of the buttons
+            var (left, above, right) = (Overlay.Hud.Wide.Reach.X, Overlay.Stars.Wide.Reach.Y, Overlay.Ways.Wide.Reach.X);
+            var border = box.Part<Group>("Border", Place.Fill(left + Room, above + Room, right + Room, Room))
+                .Tall(Place.Fill(Room, Overlay.Hud.Tall.Reach.Y + Room, Room, Overlay.Ways.Tall.Reach.Y + Room));
             RectTransform arrow = null!;
             var indicator = box.Box("Indicator", Place.Center(96, 96), i =>
             {
@@ -41,7 +43,7 @@ public sealed class PetOffscreenIndicatorBehaviour : ThornEngineBehavior<Present
                 p._indicator = indicator;
                 p._indicatorArrow = arrow;
                 p._offscreenRect = offscreen;
-                p._borderRect = border;
+                p._borderRect = (RectTransform)border.Transform;
             });
         });
     }

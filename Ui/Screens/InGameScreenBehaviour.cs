@@ -46,7 +46,7 @@ public sealed class InGameScreenBehaviour : BarScreenBehaviour
     private void Build(UiBuilder ui)
     {
         _locationNameText = ui.HungSign();
-        _locationProgress = ui.SmallIslandProgress(Place.TopRight(104, 72, 196, 40)).Tall(Place.TopRight(92, 26, 196, 40));
+        _locationProgress = ui.SmallIslandProgress(Overlay.Stars.Wide).Tall(Overlay.Stars.Tall);
         _locationProgress.Object.Add<UILockBehaviour>(l => l.UiLockName = UiLockNameEnum.location_bar);
         _locationProgress.Object.With(bar =>
             bar.Target(Place.Fill(-6)).Object.Add<Button>(static b => b.Sound = "press").SetClick(OpenIsland)

@@ -28,9 +28,8 @@ internal static class ScreenPieces
         var name = ui.Sign("", Vector2.Zero, 420);
         var sign = (RectTransform)name.Transform.Parent!;
         sign.LocalScale = new(.84f);
-        sign.Set(new Place(Vector2.One, Vector2.One, Vector2.One, new(-88, -14), new(0, 60)));
-        sign.Object.Get<SignWidth>()!
-            .Tall(new Place(new(0, 1), new(0, 1), new(0, 1), new(16, -14), new(0, 60)), _ => sign.Object.Get<SignWidth>()!.Fit());
+        sign.Set(Overlay.Sign.Wide);
+        sign.Object.Get<SignWidth>()!.Tall(Overlay.Sign.Tall, _ => sign.Object.Get<SignWidth>()!.Fit());
         new UiBuilder(sign.Object).Hangers();
         return name;
     }
@@ -47,9 +46,9 @@ internal static class ScreenPieces
     /// </summary>
     public static Stack Ways(this UiBuilder ui, Action<UiBuilder> ways)
     {
-        var column = ui.Column(Place.BottomRight(12, 12, Wide, 600), Gap, ways, c => (c.Align, c.FitsWidth) = (new(1, 0), true));
+        var column = ui.Column(Overlay.Ways.Wide, Gap, ways, c => (c.Align, c.FitsWidth) = (new(1, 0), true));
         column.Object.Add<FitsWindowBehaviour>();
-        return column.Tall(Place.BottomRight(16, 16, 688, 116), tall => column.Turn(!tall, tall ? TallGap : Gap));
+        return column.Tall(Overlay.Ways.Tall, tall => column.Turn(!tall, tall ? TallGap : Gap));
     }
 
     /// <summary>A token that leads to another screen. With a lock it is not there before it has a use.</summary>

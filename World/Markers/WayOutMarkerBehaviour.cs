@@ -18,9 +18,6 @@ public sealed class WayOutMarkerBehaviour : MarkerBaseBehaviour
     private const float Fades = .93f,
         Gone = .98f;
 
-    /// <summary>They lie across a tall window.</summary>
-    private const float UnderTheQuests = 290;
-
     public static readonly Template<WayOutMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/WayOut", root =>
     {
         var marker = root.Add<WayOutMarkerBehaviour>();
@@ -41,7 +38,7 @@ public sealed class WayOutMarkerBehaviour : MarkerBaseBehaviour
                     })
                     .SetClick(() => marker.Tapped?.Invoke());
                 marker._group = area.Object.Add<Group>();
-                area.Object.Add<InSight>(static i => (i.Counters, i.IsUnderName) = ((6, UnderTheQuests), true));
+                area.Object.Add<InSight>();
                 token.Destroy();
             });
         return marker;

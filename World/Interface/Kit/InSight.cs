@@ -10,7 +10,7 @@ namespace Quarrymoor.World.Interface.Kit;
 /// </summary>
 public sealed class InSight : Component
 {
-    private const float Margin = 12,
+    private const float Margin = 16, // a seal stands out over its corner
         Corner = 40;
 
     /// <summary>
@@ -21,23 +21,16 @@ public sealed class InSight : Component
         Left = .004f;
 
     /// <summary>
-    /// In a wide window the card of the task stands at the left, up to here. Whatever lies under it can't be read: that is as bad as covering so
-    /// many points, but not as bad as covering the player.
+    /// In a wide window the card of the task stands at the left. Whatever lies under it can't be read: that is as bad as covering so many
+    /// points, but not as bad as covering the player.
     /// </summary>
-    private const float Card = 300,
-        UnderCard = 3;
+    private const float UnderCard = 3;
 
     private readonly List<Vector2> _spared = [];
     private float? _above,
         _aside;
 
     public RectTransform? Tail { get; set; }
-
-    /// <summary>What the interface takes at the upper edge, in a wide window and in a tall one.</summary>
-    public (float Wide, float Tall) Counters { get; set; } = (84, 158);
-
-    /// <summary>Also down from under the name of the place, which hangs in the right corner of a wide window, and its stars.</summary>
-    public bool IsUnderName { get; set; }
 
     /// <summary>Lists points of the window that it leaves free where it can.</summary>
     public Action<List<Vector2>>? Spares { get; set; }
@@ -65,11 +58,11 @@ public sealed class InSight : Component
             left = low.X + Margin + half,
             right = high.X - Margin - half,
             tail = MathF.Max(0, half - Corner);
-        float clear = high.X - low.X > high.Y - low.Y ? MathF.Min(left + Card, right) : left,
+        float clear = high.X - low.X > high.Y - low.Y ? MathF.Min(left + Overlay.Hud.Wide.Reach.X, right) : left,
             aside = left < right ? Math.Clamp(Math.Clamp(0, clear, right), -tail, tail) : 0,
             top = _above.Value + rect.Height * (1 - rect.Pivot.Y),
             ceiling = high.Y - HeightOfInterface(high - low, high.X - aside - half),
-            up = _above.Value - Math.Clamp(top - ceiling, 0, IsUnderName ? 2 * rect.Height : rect.Height);
+            up = _above.Value - Math.Clamp(top - ceiling, 0, rect.Height);
         if (Spares != null && left < right)
         {
             ListSpared(scale, place);
@@ -89,9 +82,10 @@ public sealed class InSight : Component
     }
 
     private float HeightOfInterface(Vector2 window, float fromTheRight) =>
-        window.Y > window.X ? Counters.Tall
-        : IsUnderName ? MathF.Max(Counters.Wide, NameAt(fromTheRight))
-        : Counters.Wide;
+        window.Y > window.X ? Overlay.Hud.Tall.Reach.Y
+        : fromTheRight < Overlay.Stars.Wide.Reach.X ? Overlay.Stars.Wide.Reach.Y
+        : fromTheRight < Overlay.Sign.Wide.Reach.X ? Overlay.Sign.Wide.Reach.Y
+        : Margin;
 
     private void ListSpared(float scale, Vector2 place)
     {
@@ -123,13 +117,4 @@ public sealed class InSight : Component
             return covered * 1000 + MathF.Abs(aside - wanted) + (_aside is { } now ? MathF.Abs(aside - now) / 2 : 0);
         }
     }
-
-    /// <summary>How far it hangs down there.</summary>
-    private static float NameAt(float fromTheRight) =>
-        fromTheRight switch
-        {
-            < 290 => 112,
-            < 390 => 70,
-            _ => 0,
-        };
 }

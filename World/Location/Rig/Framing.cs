@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.World.Location.Rig;
 
@@ -18,20 +19,8 @@ internal readonly record struct Framing(float Distance, Vector2 Aside, bool IsWh
     /// <summary>From there a cell is 27 units of the interface wide.</summary>
     private const float Farthest = 80;
 
-    /// <summary>Air between the ground and the edges of the window.</summary>
+    /// <summary>Air between the ground and the interface, or the edges of the window.</summary>
     private const float Edge = 8;
-
-    /// <summary>
-    /// What lies over the world along both edges of a wide window, in units of the interface and with a little air around it: so wide,
-    /// between two distances from the top. At the left the counters and the quests, at the right the name of the place and the ways to
-    /// other screens.
-    /// </summary>
-    private static readonly (float Width, float From, float To)[] Left = [(Edge, 0, 9999), (212, 0, 165), (308, 164, 500)],
-        Right = [(104, 0, 9999), (290, 0, 124)];
-
-    /// <summary>The same in a tall one: the name, the counters and the quests above, the ways below.</summary>
-    private const float Above = 300,
-        Below = 150;
 
     private static readonly Vector2[] Tries =
     [
@@ -81,23 +70,8 @@ internal readonly record struct Framing(float Distance, Vector2 Aside, bool IsWh
         public bool Hides(Vector3 thing, float distance)
         {
             float scale = _size / (distance * _taller + thing.Z * _tilt.Cos - thing.Y * _tilt.Sin);
-            return IsHidden(window.X / 2 + thing.X * scale, window.Y / 2 - (thing.Z * _tilt.Sin + thing.Y * _tilt.Cos) * scale, window);
+            var at = window / 2 + new Vector2(thing.X, thing.Z * _tilt.Sin + thing.Y * _tilt.Cos) * scale;
+            return at != Vector2.Clamp(at, new(Edge), window - new Vector2(Edge)) || Overlay.Covers(at, window, Edge);
         }
-    }
-
-    /// <param name="y">from the top</param>
-    private static bool IsHidden(float x, float y, Vector2 window)
-    {
-        if (window.Y > window.X)
-            return x < Edge || x > window.X - Edge || y < Above || y > window.Y - Below;
-        if (y < Edge || y > window.Y - Edge)
-            return true;
-        foreach (var (width, from, to) in Left)
-            if (x < width && y > from && y < to)
-                return true;
-        foreach (var (width, from, to) in Right)
-            if (x > window.X - width && y > from && y < to)
-                return true;
-        return false;
     }
 }

@@ -28,10 +28,6 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         Ahead = .22f,
         Leeway = 2;
 
-    /// <summary>Parts of a wide window that lie under counters and quests at its left, and under buttons at its right.</summary>
-    private const float CoveredLeft = .24f,
-        CoveredRight = .09f;
-
     /// <summary>Between the foot and the head of most things.</summary>
     private const float Halfway = .4f;
 
@@ -258,8 +254,8 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
             right = middle.X + x;
         if (!_isTall && !isWhole) // what lies under the interface can be brought out
             (left, right) = (
-                MathF.Min(left, seen.X * (.5f - CoveredLeft) - .5f),
-                MathF.Max(right, _location.SizeX - .5f - seen.X * (.5f - CoveredRight))
+                MathF.Min(left, seen.X * (.5f - Overlay.Hud.Wide.Reach.X / WindowShape.Width(Host)) - .5f),
+                MathF.Max(right, _location.SizeX - .5f - seen.X * (.5f - Overlay.Ways.Wide.Reach.X / WindowShape.Width(Host)))
             );
         return new(Math.Clamp(point.X, left, right), point.Y, Math.Clamp(point.Z, middle.Y - z, middle.Y + z));
     }
