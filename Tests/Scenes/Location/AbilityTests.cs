@@ -84,6 +84,7 @@ public sealed class AbilityTests : IDisposable
     {
         var (stone, player) = (Tile("stone5x1"), _play.View.Player!);
         WorldText Price() => stone.Object.GetBelow<WorldText>(inactive: true)!;
+        ((LocationTileBreakableBehaviour)stone).IsInReach = false; // nobody can dig it yet
         player.Transform.Position = stone.Transform.Position - new Vector3(6, 0, 0);
         stone.Get<LocationTilePriceController>()!.UpdateEnergyPrice();
         Assert.False(Price().Enabled);

@@ -13,10 +13,9 @@ public sealed class LocationTileBreakableBehaviour : LocationPricedTileBehaviour
     {
         Diggable = new LocationTileComponentDiggableCan(this);
         AddPrice(hidePriceValue: false);
-        ShowPrice(IsInReach);
     }
 
-    /// <summary>The player can walk to a cell beside it: there is gold in its cracks, and its price over it.</summary>
+    /// <summary>The player can walk to a cell beside it: there is gold in its cracks.</summary>
     public bool IsInReach
     {
         get;
@@ -25,7 +24,6 @@ public sealed class LocationTileBreakableBehaviour : LocationPricedTileBehaviour
             if (field == value)
                 return;
             field = value;
-            ShowPrice(value);
             RefreshInteractiveVisual();
         }
     }

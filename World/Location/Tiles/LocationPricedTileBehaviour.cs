@@ -10,15 +10,13 @@ public abstract class LocationPricedTileBehaviour : LocationTileBaseBehaviour, I
 
     protected void AddPrice(bool hidePriceValue) => _priceController = LocationTilePriceController.Create(this, hidePriceValue);
 
-    protected void ShowPrice(bool value) => _priceController?.SetVisible(value);
-
     public void ForceShowEnergy(bool show) => _priceController?.SetForceShowEnergy(show);
 
     /// <summary>What cannot be used has no price.</summary>
     protected override void OnRefreshInteractiveVisual(InteractiveVisualEnum interactiveVisual)
     {
         bool enabled = interactiveVisual == InteractiveVisualEnum.Enabled;
-        ShowPrice(enabled);
+        _priceController?.SetVisible(enabled);
         GetAssetKeyword()?.GetTextHandler(false)?.ShowRotationHolder(enabled);
     }
 }
