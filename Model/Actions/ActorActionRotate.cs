@@ -117,7 +117,7 @@ public sealed class ActorActionDragEnd(
         {
             Context.Controls.ShowUIAfterDrag();
             if (Context.Camera.IsTiltedOnDrag)
-                Context.Camera.Tilt(CameraTilt.CameraTiltTypeEnum.DEFAULT, CameraTilt.CameraTiltSpeedTypeEnum.NORMAL, waits: true);
+                Context.Camera.Tilt(CameraTilt.CameraTiltTypeEnum.DEFAULT, CameraTilt.CameraTiltSpeedTypeEnum.SLOW, delay: 3);
         }
         actorComponent.DoAnimationIdle();
         Complete();

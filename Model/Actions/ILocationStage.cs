@@ -147,12 +147,8 @@ public interface ILocationCamera
     /// <summary>The player wants to see from above what they drag.</summary>
     bool IsTiltedOnDrag => false;
 
-    /// <param name="waits">until the player turns to something else: who aims must not see the ground turn away</param>
-    void Tilt(
-        ActionPayloadCameraTilt.CameraTiltTypeEnum type,
-        ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum speed,
-        bool waits = false
-    ) { }
+    /// <param name="delay">seconds until it begins</param>
+    void Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum type, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum speed, float delay = 0) { }
 
     /// <summary>What a script wants to be seen: another place, another view, a fade, strips.</summary>
     void Show(IReadOnlyLocationModel location, LocationDecorationActionPayloadBase state, Action onDone) => onDone();

@@ -103,7 +103,7 @@ public sealed class ReturnTests : IDisposable
         string before = Look(play);
         run.Tap(play.OnScreen(2, 3, .6f));
         run.Run(3);
-        run.Tap(play.OnScreen(2, 4));
+        run.Tap(play.OnScreen(2, 4.4f));
         run.Run(4);
         run.Tap(play.OnScreen(4, 2));
         run.Run(2);

@@ -35,7 +35,7 @@ public sealed class TapTests : IDisposable
 
     private (int, int) At => Space.Cell(_play.View.Player!.Transform.Position);
 
-    private void Tap(int x, int z, float height = 0)
+    private void Tap(int x, float z, float height = 0)
     {
         _play.Sent.Clear();
         _run.Tap(_play.OnScreen(x, z, height));
@@ -50,7 +50,7 @@ public sealed class TapTests : IDisposable
         Assert.Equal(("moves", (2, 2)), (Held?.DraggedTileId.Id, At));
         Assert.Equal(["Location:MoveTo", "Location:GrabDraggable"], _play.Sent);
         Assert.Equal(seenFromAbove, _play.View.LocationCamera.GetTilt() > 80);
-        Tap(2, 4);
+        Tap(2, seenFromAbove ? 4 : 4.4f); // the stone hides the near part of the cell
         Assert.Null(Held);
         Assert.Equal(["Location:MoveDraggable", "Location:ReleaseDraggable"], _play.Sent);
         Assert.Equal(((2, 4), (2, 3)), (Where("moves"), At));
@@ -84,32 +84,22 @@ public sealed class TapTests : IDisposable
         Assert.True(_play.Context.PopupManager.IsVisible<SettingsPopupBehaviour>());
     }
 
-    /// <summary>Who looks where to push next must not see the ground turn away: it waits until they do something else.</summary>
+    /// <summary>There is time to take the next stone before the ground turns away.</summary>
     [Fact]
-    public void TheViewFromAboveStaysWhileThePlayerAims()
+    public void TheViewFromAboveEndsThreeSecondsAfterAStoneWasLetGo()
     {
         float Tilt() => _play.View.LocationCamera.GetTilt();
         _play.Context.SettingsManager.SetCameraTiltOnDrag(true);
         Tap(2, 3, .6f);
-        Tap(2, 4);
-        _run.Run(20);
-        Tap(1, 4); // to its other side
-        Assert.Equal((null, true), (Held, Tilt() > 80));
-        _run.Tap(_play.OnScreen(1, 2));
-        _run.Run(.2);
-        Assert.InRange(Tilt(), 55, 83);
-        _run.Devices.Hold(PointerButton.Left, true); // now a tap means what was seen when it began
-        _run.Step(2);
-        float held = Tilt();
-        _run.Run(.1);
-        Assert.Equal(held, Tilt());
-        _run.Devices.Hold(PointerButton.Left, false);
-        _run.Run(2);
-        Assert.Equal(52, Tilt(), .01f);
-        Tap(2, 4, .6f);
+        _run.Run(5);
         Assert.True(Tilt() > 80);
-        Tap(1, 2); // lets go of it on the way
-        Assert.Equal((null, 52), (Held, MathF.Round(Tilt())));
+        _run.Tap(_play.OnScreen(1, 3)); // lets go of it
+        _run.Run(2.8);
+        Assert.Equal((null, true), (Held, Tilt() > 80));
+        _run.Run(.8);
+        Assert.InRange(Tilt(), 55, 83);
+        _run.Run(1);
+        Assert.Equal(52, Tilt(), .01f);
     }
 
     /// <summary>Across the hall it has a long way, and in a tall window there is little room beside it.</summary>

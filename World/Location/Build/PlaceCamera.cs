@@ -18,8 +18,8 @@ internal sealed class PlaceCamera(PresentationContext context, PlaceControls con
 
     public bool IsTiltedOnDrag => context.SettingsManager.IsCameraTiltOnDragEnabled;
 
-    public void Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum type, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum speed, bool waits) =>
-        context.EventAggregator.Trigger(new OnLocationCameraTiltEvent(type, speed, Waits: waits));
+    public void Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum type, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum speed, float delay) =>
+        context.EventAggregator.Trigger(new OnLocationCameraTiltEvent(type, speed, Delay: delay));
 
     public void Show(IReadOnlyLocationModel location, LocationDecorationActionPayloadBase state, Action onDone)
     {

@@ -92,8 +92,6 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
             Location.Marks.ShowRipple(first.Point, isDark: Location.FloorInTheDark(_underFinger.From, _underFinger.Direction) != null);
             return;
         }
-        if (PushesBehindIt())
-            return;
         if (_underFinger.Priced is { } priced)
         {
             TapOnTile(priced.LocationModel.GetPositionGrid(priced.GetTileId()), priced);
@@ -113,11 +111,6 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
             return;
         Location.Marks.ForgetRefusal();
         AnswerForNobody(_underFinger.From, _underFinger.Direction);
-        if (TapRules.For(Location) is not { IsHolding: true } rules)
-            return;
-        rules.Queue.ClearQueue(forceCancel: false);
-        rules.OpenHands();
-        rules.Queue.Start();
     }
 
     private void TapOnTile(GridPosition cell, ILocationTileBase tile) => Mean(() => ClickOnTile(cell, tile));
@@ -192,32 +185,6 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     /// <summary>Heather and rubble grow together with what lies around them.</summary>
     private static bool IsGround(SceneObject thing) =>
         Location!.AssetsHolder.Get<ICommonGround>()?.Surfaces.Any(s => s.Object.Parent == thing) == true;
-
-    /// <summary>
-    /// A block in the player's hands hides a part of the cell that it can be pushed to: whoever taps there means the cell.
-    /// </summary>
-    private bool PushesBehindIt()
-    {
-        if (
-            Location!.Player?.LocationActorComponent.DraggableData is not { } held
-            || held.DraggableTile.IsRotatable()
-            || _underFinger.Hits.Count == 0
-            || UnderFinger.TileOf(_underFinger.Hits[0]) != held.DraggableTile
-        )
-            return false;
-        foreach (var hit in _underFinger.Hits)
-            if (
-                UnderFinger.TileOf(hit) is { } tile
-                && tile != held.DraggableTile
-                && GetHitGridPosition(tile, hit.Point) is var cell
-                && held.CanPushOrPullToPosition(cell)
-            )
-            {
-                TapOnTile(cell, tile);
-                return true;
-            }
-        return false;
-    }
 
     /// <summary>
     /// The cell that is meant: on the ground the one under the finger, else that of the thing, unless its own box says otherwise.
@@ -297,8 +264,6 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         rules.Fill(position, tile);
         _next.After(Location, rules.Work, rules.Takes);
         rules.Queue.Start();
-        if (!rules.StaysWithStones(position))
-            Location.LocationCamera.GoOn(); // after they have let go of what they held
     }
 
     /// <summary>Later, with the hands that they have then.</summary>
@@ -348,7 +313,6 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         rules.TalkTo(actor, hasTime);
         _next.After(Location, null);
         rules.Queue.Start();
-        Location.LocationCamera.GoOn();
     }
 
     private void OnClickOnActor(ClickOnActorEvent wish) => ClickOnActor(wish.Actor);

@@ -74,18 +74,6 @@ internal sealed class TapRules
     public ILocationTileBase? BlockAt(GridPosition cell) =>
         Location.GetTileSessionDataOnGridPosition(cell.X, cell.Z).Find(static t => t.IsDraggable)?.ReferenceToTile;
 
-    /// <summary>The next task is about a stone again: also whoever walks to the other side of one will push it from there.</summary>
-    public bool StaysWithStones(GridPosition cell)
-    {
-        if (Takes != null || Work is ActorActionDrag)
-            return true;
-        for (int x = cell.X - 1; x <= cell.X + 1; x++)
-        for (int z = cell.Z - 1; z <= cell.Z + 1; z++)
-            if (Location.GetTileSessionDataOnGridPosition(x, z).Exists(static t => t.IsDraggable))
-                return true;
-        return false;
-    }
-
     public void Fill(GridPosition cell, ILocationTileBase tile)
     {
         bool canMove = tile.IsDraggable(),
@@ -210,13 +198,6 @@ internal sealed class TapRules
                 )
             );
         }
-        TurnToUs();
-    }
-
-    /// <summary>Whoever taps beside everything wants to hold nothing any more.</summary>
-    public void OpenHands()
-    {
-        LetGo();
         TurnToUs();
     }
 

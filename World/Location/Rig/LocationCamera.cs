@@ -120,13 +120,6 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
 
     // ---- what it can do
 
-    /// <summary>The player has turned to something else: the view from above is over.</summary>
-    public void GoOn()
-    {
-        _lens.GoOn();
-        _reach.End();
-    }
-
     public bool IsCameraControlLocked() => !Context.IngameManager.CanControlCamera();
 
     public Vector3 Position
@@ -179,9 +172,8 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         float delta = Host.Clock.Delta;
         if (_window != Host.Get<Application>().Size)
             Settle();
-        if (IsCameraControlLocked())
-            GoOn(); // a scene begins: nobody aims
         _lens.Update(delta);
+        _reach.Update(delta);
         Focus.Update(delta);
         Input.Update(delta);
         _companion.Update(delta);

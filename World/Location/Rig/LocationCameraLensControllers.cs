@@ -19,7 +19,7 @@ public sealed record OnLocationCameraTiltEvent(
     CameraTiltSpeedTypeEnum CameraTiltSpeed,
     bool IsSpeed = true,
     float Time = 0,
-    bool Waits = false,
+    float Delay = 0,
     Action? OnComplete = null
 ) : IEvent;
 
@@ -53,6 +53,7 @@ internal sealed class LocationCameraLensControllers(LocationCamera rig)
     private Action? _fovDone,
         _tiltDone;
     private OnLocationCameraTiltEvent? _later;
+    private float _delay;
 
     public void OnFov(OnLocationCameraFOVEvent wish)
     {
@@ -84,8 +85,8 @@ internal sealed class LocationCameraLensControllers(LocationCamera rig)
     public void OnTilt(OnLocationCameraTiltEvent wish)
     {
         _later?.OnComplete?.Invoke();
-        _later = wish.Waits ? wish : null;
-        if (wish.Waits)
+        (_later, _delay) = (wish.Delay > 0 ? wish : null, wish.Delay);
+        if (_later != null)
             return;
         float to = wish.CameraTiltType switch
         {
@@ -109,15 +110,6 @@ internal sealed class LocationCameraLensControllers(LocationCamera rig)
                 }
         );
         Replace(ref _tiltDone, wish.OnComplete);
-    }
-
-    /// <summary>The player has turned to something else.</summary>
-    public void GoOn()
-    {
-        if (_later is not { } due)
-            return;
-        _later = null;
-        OnTilt(due with { Waits = false });
     }
 
     public void OnShake(OnLocationCameraShakeEvent wish) =>
@@ -149,7 +141,12 @@ internal sealed class LocationCameraLensControllers(LocationCamera rig)
             if (_fovGlide.IsFinished)
                 End(ref _fovGlide, ref _fovDone);
         }
-        if (_tiltGlide != null && !(rig.Input is { IsHeld: true, IsDragging: false })) // a tap means what was seen when it began
+        if (_later is { } due && (_delay -= delta) <= 0)
+        {
+            _later = null;
+            OnTilt(due with { Delay = 0 });
+        }
+        if (_tiltGlide != null)
         {
             rig.SetTilt(_tiltGlide.Step(delta).X);
             if (_tiltGlide.IsFinished)

@@ -14,7 +14,11 @@ internal sealed class LocationCameraReach(LocationCamera rig)
     private const float Rim = .9f,
         Seconds = .6f;
 
+    /// <summary>Seconds with free hands until the view comes back: the next stone may be taken at once.</summary>
+    private const float Patience = 3;
+
     private (float Before, float Far)? _distance;
+    private float _free;
 
     public void OnDragStart(ActorActionDragStart.ActorActionDragStartEvent _)
     {
@@ -51,10 +55,14 @@ internal sealed class LocationCameraReach(LocationCamera rig)
             );
     }
 
-    /// <summary>Whoever has zoomed meanwhile keeps their distance.</summary>
-    public void End()
+    /// <summary>Whoever has zoomed meanwhile keeps their distance, and nobody aims in a scene.</summary>
+    public void Update(float delta)
     {
         if (_distance is not { } distance)
+            return;
+        bool isHolding = LocationCamera.Context.LocationInitializerManagerBehaviour?.Player?.LocationActorComponent.DraggableData != null;
+        _free = isHolding ? 0 : _free + delta;
+        if (_free < Patience && !rig.IsCameraControlLocked())
             return;
         _distance = null;
         if (MathF.Abs(rig.GetDistance() - distance.Far) < .01f)
