@@ -84,15 +84,11 @@ public static class ArtifactModelExtension
         definitions.GetArtifactPartDefinitions(id).Count(p => model.HasArtifactPart(p.Id));
 
     public static bool HasRewardsToCollect(this IReadOnlyArtifactsModel model, GameDefinitions definitions) =>
-        model.GetArtifactToCollect(definitions) != null;
-
-    /// <summary>The first that is whole, if any.</summary>
-    public static ArtifactId? GetArtifactToCollect(this IReadOnlyArtifactsModel model, GameDefinitions definitions) =>
         model
             .GetParts()
             .Where(p => p.Amount > 0)
             .Select(p => definitions.GetArtifactPartDefinition(p.ArtifactPartDefinitionId)?.ArtifactDefinitionId)
             .OfType<ArtifactId>()
             .Distinct()
-            .FirstOrDefault(a => model.CanCollectArtifact(a, definitions));
+            .Any(a => model.CanCollectArtifact(a, definitions));
 }

@@ -19,8 +19,7 @@ public sealed class ArtifactHolderBehaviour : ThornEngineBehavior<PresentationCo
     private static readonly Vector4 Shadow = Tint.Of(0x1A2A30),
         Lamp = Tint.Of(0xFFD98A, .85f),
         BlueLight = Tint.Of(0x9FE0F5, .75f),
-        WhiteLight = Tint.Of(0xFFFFFF, .16f),
-        Before = Tint.Of(0x7D8A90);
+        WhiteLight = Tint.Of(0xFFFFFF, .16f);
 
     private Image _light = null!,
         _shadowImage = null!,
@@ -46,7 +45,7 @@ public sealed class ArtifactHolderBehaviour : ThornEngineBehavior<PresentationCo
     private static Image Drawing(UiBuilder ui) =>
         ui.Part<Image>("Drawing", Place.Fill(), static i => (i.KeepAspect, i.Catches) = (true, false));
 
-    /// <param name="showSpecificPart">the new one: it lies in the light, and what was there before steps back</param>
+    /// <param name="showSpecificPart">only this one lies on the dark shape</param>
     public void Init(ArtifactId artifactId, ArtifactPartId? showSpecificPart = null)
     {
         var (model, definitions) = (Context.GameModelContext.ArtifactsModelReadOnly, Context.GameModelContext.Definitions);
@@ -59,13 +58,12 @@ public sealed class ArtifactHolderBehaviour : ThornEngineBehavior<PresentationCo
         Context.AssetManager.SetCatalogSpriteAsync(isShownWhole ? _fullImage : _shadowImage, whole);
         _shadowImage.Color = Shadow;
         if (!isShownWhole)
-            foreach (var part in definitions.GetArtifactPartDefinitions(artifactId).OrderBy(p => p.Id == showSpecificPart))
-                if (part.Id == showSpecificPart || model.HasArtifactPart(part.Id))
-                {
-                    var drawing = Drawing(new UiBuilder(_partsHolder));
-                    drawing.Color = showSpecificPart == null || part.Id == showSpecificPart ? Inks.White : Before;
-                    Context.AssetManager.SetCatalogSpriteAsync(drawing, Context.AssetManager.GetArtifactPartSpritePath(part.Id).Large);
-                }
+            foreach (var part in definitions.GetArtifactPartDefinitions(artifactId))
+                if (showSpecificPart == null ? model.HasArtifactPart(part.Id) : part.Id == showSpecificPart)
+                    Context.AssetManager.SetCatalogSpriteAsync(
+                        Drawing(new UiBuilder(_partsHolder)),
+                        Context.AssetManager.GetArtifactPartSpritePath(part.Id).Large
+                    );
         _light.Color =
             isCollected ? Lamp
             : isWhole ? BlueLight

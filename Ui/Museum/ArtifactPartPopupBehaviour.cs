@@ -21,7 +21,7 @@ namespace Quarrymoor.Ui.Museum;
 public sealed record FoundPart(IReadOnlyTileModel Chest) : IShownBy<ArtifactPartPopupBehaviour>;
 
 /// <summary>
-/// The part that was found, beside the others of what it belongs to. An ordinary chest has given it already, a heavy one gives it now.
+/// The part that was found, on the dark shape of what it belongs to. An ordinary chest has given it already, a heavy one gives it now.
 /// </summary>
 public sealed class ArtifactPartPopupBehaviour : CameraFocusPopupBehaviour<FoundPart>
 {
@@ -39,7 +39,6 @@ public sealed class ArtifactPartPopupBehaviour : CameraFocusPopupBehaviour<Found
         _claimButton = null!;
     private SequenceControllerBehaviour _sequenceController = null!;
     private Image _sheet = null!;
-    private ArtifactId _artifactId = null!;
 
     protected override System.Numerics.Vector4 Veil => Inks.DimSpeech;
     protected override bool IsShown => _sheet.Object.Active;
@@ -115,7 +114,6 @@ public sealed class ArtifactPartPopupBehaviour : CameraFocusPopupBehaviour<Found
         var artifact = definitions.GetArtifactDefinition(part.ArtifactDefinitionId)!;
         int owned = model.GetCollectArtifactPartsCount(artifact.Id, definitions),
             total = definitions.GetArtifactPartDefinitions(artifact.Id).Count;
-        _artifactId = artifact.Id;
         _artifactHolder.Init(artifact.Id, part.Id);
         LocalizationBehaviour.Handle(_titleText, artifact.NameLocaKey);
         LocalizationBehaviour.Handle(_descriptionTitleText, "GUI231", owned, total);
@@ -131,7 +129,7 @@ public sealed class ArtifactPartPopupBehaviour : CameraFocusPopupBehaviour<Found
     {
         ResetCamera();
         OnClosePopup();
-        Context.PopupManager.Open<MuseumPopupBehaviour>().ShowShelfOf(_artifactId);
+        Context.PopupManager.Open<MuseumPopupBehaviour>();
     }
 
     private void Claim()

@@ -71,12 +71,12 @@ public sealed class ArtifactsListHolderBehaviour : ThornEngineBehavior<Presentat
         return list;
     }
 
-    /// <param name="chapter">null: where the story is now</param>
-    public void ShowChapter(QuestChapterId? chapter = null)
+    /// <summary>The shelf where the story is now.</summary>
+    public void ShowChapter()
     {
         var (quests, definitions) = (Context.GameModelContext.QuestsModelReadOnly, Context.GameModelContext.Definitions);
         _activeChapters = [.. definitions.Get<QuestChapterDefinition>().Where(c => quests.IsQuestChapterActive(c.Id, definitions))];
-        chapter ??= quests.GetAct().GetDefinition()?.QuestChapterId;
+        var chapter = quests.GetAct().GetDefinition()?.QuestChapterId;
         _currentChapterIndex = Math.Max(0, _activeChapters.FindIndex(c => c.Id == chapter));
         UpdateArtifactsList();
     }

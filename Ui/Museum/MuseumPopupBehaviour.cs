@@ -1,6 +1,5 @@
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
-using Quarrymoor.Model.Museum;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
@@ -27,18 +26,9 @@ public sealed class MuseumPopupBehaviour : HousePopup
     public override void OnOpenPopup()
     {
         base.OnOpenPopup();
-        if (Context.GameModelContext.ArtifactsModelReadOnly.GetArtifactToCollect(Context.GameModelContext.Definitions) is { } whole)
-            ShowShelfOf(whole); // the mark at the door has promised it
-        else
-            _artifactListHolder.ShowChapter();
+        _artifactListHolder.ShowChapter();
         Show(isDetail: false);
     }
-
-    /// <summary>The shelf on which that artifact stands, wherever the story is.</summary>
-    public void ShowShelfOf(ArtifactId artifact) =>
-        _artifactListHolder.ShowChapter(
-            Context.GameModelContext.Definitions.Get<MuseumSlotDefinition>().FirstOrDefault(s => s.ArtifactId == artifact)?.QuestChapterId
-        );
 
     public void OpenDetailScreen(MuseumSlotId slotId)
     {

@@ -12,7 +12,6 @@ using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Player;
-using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Tutorial;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
@@ -287,10 +286,7 @@ public sealed class HouseTests
         Assert.Equal(Quaternion.Identity, kettle.LocalRotation);
     }
 
-    /// <summary>
-    /// The last part of an artifact also leads to its shelf in the cabinet, however far the story is. Whichever way it ends, the interface
-    /// comes back.
-    /// </summary>
+    /// <summary>The last part of an artifact also leads to the cabinet. Whichever way it ends, the interface comes back.</summary>
     [
         Theory,
         InlineData(1, "1 of 5 parts", "Take it"),
@@ -303,7 +299,6 @@ public sealed class HouseTests
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
         play.HearOut(run);
-        ((QuestActModel)play.Model.QuestsModel.GetAct()).ChangeAct(new(2));
         for (int part = 1; part <= parts; part++)
             play.Model.ArtifactsModel.AddArtifactPart(new(part), 1);
         play.Context.EventAggregator.Trigger(
@@ -314,7 +309,7 @@ public sealed class HouseTests
         run.Run(2);
         run.Shown(count);
         var artifact = play.Context.PopupManager.GetActualInstance()!.Object.GetBelow<ArtifactHolderBehaviour>()!;
-        Assert.Equal(parts, artifact.Object.Find("Parts")!.Children.Count); // also those that were there before
+        Assert.Single(artifact.Object.Find("Parts")!.Children); // only the new one
         Assert.False(play.Context.IngameManager.IsUIVisible());
         run.Tap(way);
         run.Run(2);
@@ -326,8 +321,6 @@ public sealed class HouseTests
                 play.Context.IngameManager.IsUIVisible()
             )
         );
-        if (way == "The cabinet")
-            run.Shown("All parts are there");
     }
 
     /// <summary>There is always something that tallies buy within ten minutes, and it makes sense.</summary>
