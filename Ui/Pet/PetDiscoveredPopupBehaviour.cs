@@ -60,7 +60,7 @@ public sealed class PetDiscoveredPopupBehaviour : PopupOf<FoundPet>
                     rename.Brass("GUI246", Place.Bottom(28, 300, 84), RenameButtonClick, main: true);
                 })
                 .Object;
-            _closeButton = paper.Close(Place.TopRight(-20, -24, 64, 64), OnBackButtonPressed);
+            _closeButton = paper.Close(Place.TopRight(-20, -24, 64, 64), OnClosePopup);
         });
 
     protected override void Init(FoundPet found)
@@ -96,14 +96,6 @@ public sealed class PetDiscoveredPopupBehaviour : PopupOf<FoundPet>
     /// <returns>what is wrong with it; null: nothing</returns>
     public static string? ValidateInput(string petName) =>
         PetModel.IsName(petName) ? null : LocalizationProvider.Translate(string.IsNullOrWhiteSpace(petName) ? "GUI255" : "GUI256");
-
-    /// <summary>Whoever does not want to think of a name has met it all the same: it is called what it is, and nobody asks again.</summary>
-    public override void OnBackButtonPressed()
-    {
-        if (Context.GameModelContext.PetModelReadOnly.IsActive && PetName == "")
-            Context.Do(new PetRenameInput(LocalizationProvider.Translate("POPUP_PET")));
-        OnClosePopup();
-    }
 
     private void OnPetNameInputChanged(string petName) => UpdatePetNameErrorText(ValidateInput(petName));
 

@@ -26,7 +26,7 @@ public sealed class PetShopItemData(PetSkinDefinition definition, Action<PetShop
     internal PetShopItemBehaviour? Item { get; set; }
 }
 
-/// <summary>One coat. What it costs stands on the button that buys it; one that was bought has a button to wear it.</summary>
+/// <summary>One coat. What it costs stands on it; the button to buy or wear it comes when it is chosen.</summary>
 public sealed class PetShopItemBehaviour : ThornEngineBehavior<PresentationContext>, ILayoutElementInitiator<PetShopItemData>
 {
     public const float Width = 200,
@@ -39,6 +39,7 @@ public sealed class PetShopItemBehaviour : ThornEngineBehavior<PresentationConte
         _selectedGlowImage = null!,
         _activeHolder = null!;
     private Label _name = null!;
+    private ResourceBehaviour _resource = null!;
     private MultiMaterialBuyButtonBehaviour _buyButton = null!;
     private Button _selectButton = null!,
         _activateButton = null!;
@@ -60,6 +61,7 @@ public sealed class PetShopItemBehaviour : ThornEngineBehavior<PresentationConte
                 (i.KeepAspect, i.Catches) = (true, false)
             );
             item._name = card.Label("", Styles.Strong with { Wraps = false }, Place.Top(124, 180, 32), Align.Center);
+            item._resource = card.Price(Place.Bottom(24, 110, 40));
             item._activeHolder = card.Icon("icons/check", Place.Bottom(16, 56, 56));
             item._selectButton = card.Object.Add<Button>(b => (b.Face, b.Sound, b.Bounces) = (face, "press", true));
             item._buyButton = card.BuyButton(Place.Bottom(12, 176, 68), prices: 1);
@@ -78,6 +80,7 @@ public sealed class PetShopItemBehaviour : ThornEngineBehavior<PresentationConte
         LocalizationBehaviour.Handle(_name, $"PET_SKIN_{data.Definition.Id.Id}");
         if (data.Definition.Price is { All: [var price, ..] })
         {
+            _resource.Init(price, showAmount: true);
             _buyButton.Init(BuyButtonType.Preferred, [price], () => data.OnAction(data));
             _buyButton.MarkWhatIsMissing();
         }
@@ -90,8 +93,9 @@ public sealed class PetShopItemBehaviour : ThornEngineBehavior<PresentationConte
         _activeGlowImage.Object.Active = _activeHolder.Object.Active = isActive;
         _selectedGlowImage.Object.Active = isSelected;
         _petSkinImage.Color = hasSkin ? PurchasedColor : NonPurchasedColor;
-        _activateButton.Object.Active = hasSkin && !isActive;
-        _buyButton.Object.Active = !hasSkin;
+        _activateButton.Object.Active = hasSkin && isSelected && !isActive;
+        _buyButton.Object.Active = !hasSkin && isSelected;
+        _resource.Object.Active = !hasSkin && !isSelected;
         if (animate && isSelected)
             _animGraphController.Run("OnSelectedEvent");
         if (animate && isActive)

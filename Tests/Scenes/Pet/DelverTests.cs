@@ -93,9 +93,9 @@ public sealed class DelverTests
         Assert.False(game.Has<PetPopupBehaviour>());
     }
 
-    /// <summary>Whoever closes the card without a name is not asked at each place again; the name stands on the way to it.</summary>
+    /// <summary>Whoever closes the card without a name meets it again at the next place; the name stands on the way to it.</summary>
     [Fact]
-    public void ItIntroducesItselfOnce()
+    public void ItIntroducesItselfUntilItHasAName()
     {
         using var game = new Playing();
         game.Enter();
@@ -123,9 +123,9 @@ public sealed class DelverTests
         game.Run.Run(1);
         game.Run.Tap(new Vector2(8, 8)); // beside it
         game.Run.Run(1);
-        game.Presentation.EventAggregator.Trigger(place);
-        game.Run.Run(3);
         Assert.False(game.Has<PetDiscoveredPopupBehaviour>());
+        game.Presentation.EventAggregator.Trigger(place);
+        game.Run.RunUntil(game.Has<PetDiscoveredPopupBehaviour>, 10);
         model.Process(new PetRenameInput("<b>Bo</b>"), GameModelContext.CommandProcessorType.Client);
         game.Run.Run(.5);
         game.Run.Shown("<b>Bo</b>");
