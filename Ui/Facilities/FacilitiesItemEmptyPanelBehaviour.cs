@@ -12,8 +12,6 @@ public sealed class FacilitiesItemEmptyPanelBehaviour : FacilitiesItemFace
     private Image _card = null!,
         _picture = null!;
     private Label _text = null!;
-    private Button _addFromStorageButton = null!,
-        _buyNewFacilityButton = null!;
     private FacilitiesItemData _data = null!;
 
     internal override void Build(UiBuilder ui) => _card = ui.Piece("card", Place.Fill(), card =>
@@ -23,15 +21,12 @@ public sealed class FacilitiesItemEmptyPanelBehaviour : FacilitiesItemFace
             _text = card.Label("", Styles.Body with { Size = 22, Least = 17 }, Place.Top(188, 234, 50), Align.Center);
             card.Part<Group>("Buttons", Place.Fill(), null, buttons =>
             {
-                _addFromStorageButton = buttons.Brass("FACILITY_PUT", Place.Top(244, 230, 68), () => OwnerPopup.PutFromStore(_data.SlotId));
-                _addFromStorageButton.Named($"{OwnerPopup.Name}_store");
-                _buyNewFacilityButton = buttons.Brass(
-                    "GUI309",
-                    Place.Top(322, 230, 64),
-                    () => OwnerPopup.OpenShop(_data.SlotId),
-                    "icons/wagon"
-                );
-                _buyNewFacilityButton.Named($"{OwnerPopup.Name}_shop");
+                buttons
+                    .Brass("FACILITY_PUT", Place.Top(244, 230, 68), () => OwnerPopup.PutFromStore(_data.SlotId))
+                    .Named($"{OwnerPopup.Name}_store");
+                buttons
+                    .Brass("GUI309", Place.Top(322, 230, 64), () => OwnerPopup.OpenShop(_data.SlotId), "icons/wagon")
+                    .Named($"{OwnerPopup.Name}_shop");
             });
         });
 
@@ -40,9 +35,6 @@ public sealed class FacilitiesItemEmptyPanelBehaviour : FacilitiesItemFace
         _data = data;
         var best = OwnerPopup.Stored().FirstOrDefault().Facility;
         _card.Color = best != null ? Inks.Leads : Inks.White;
-        _addFromStorageButton.Object.Active = best != null;
-        // without anything in store the way to the wagon stands alone
-        _buyNewFacilityButton.Rect.Set(best != null ? Place.Top(322, 230, 64) : Place.Top(304, 230, 80));
         var shown = best ?? OwnerPopup.Cheapest;
         _picture.Color = best != null ? Inks.White with { W = .55f } : Inks.NotFound;
         Context.AssetManager.SetCatalogSpriteAsync(_picture, Context.AssetManager.GetFacilitySpritePath(shown.Id).Large);

@@ -40,10 +40,6 @@ public sealed class EnergyTankPopupBehaviour : HousePopup
 
     public EnergyTankPopupTabEnum Tab { get; private set; }
 
-    /// <summary>Whether the player has a spirit, in the kiln or waiting. Without one a place is of no use.</summary>
-    internal static bool HasSomebodyFor(GameModelContext model) =>
-        model.EnergyTankModelReadOnly.HasAnyUsedSlot() || model.SpiritsModelReadOnly.GetAll().Any(static s => s.Amount > 0);
-
     protected override void Build(UiBuilder ui)
     {
         _sign = ui.Page("POPUP_ENERGY_TANK", OnCloseButtonClicked, page =>

@@ -23,7 +23,6 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
 
     private SnapPageToScroll _snapToScroll = null!;
     private ScrollView _scroll = null!;
-    private SceneObject _nobody = null!;
     private Action<int> _onSlotClicked = null!;
     private Action<SpiritItemBehaviour> _onSpiritPlacementFinished = null!;
     private bool _rebuildRequested;
@@ -42,18 +41,6 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
             page._scroll = wall.Scroll(Place.Fill(), static _ => { }, horizontal: true);
             page._snapToScroll = page._scroll.Object.Add<SnapPageToScroll>();
         });
-        // over places that nobody can have so early
-        page._nobody = ui.Piece("tip", Place.At(46, 494, 1140, 94), static tip =>
-            {
-                tip.Text("KILN_NOBODY", Styles.Tip with { Size = 26, Least = 14 }, Place.Fill(16, 6, 326, 6));
-                tip.Brass(
-                    "KILN_TO_RING",
-                    Place.Corner(new(1, .5f), new(-30, 0), new(288, 76)),
-                    SelectedSpiritPanelBehaviour.OnSummonSpirits
-                );
-            })
-            .Tall(Place.At(34, 940, 620, 90))
-            .Object;
         return page;
     }
 
@@ -105,7 +92,6 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
     {
         _scroll.Content.Object.DestroyChildren();
         _laidOutAt = Host.Clock.Time;
-        _nobody.Active = !EnergyTankPopupBehaviour.HasSomebodyFor(Context.GameModelContext);
         var tank = Context.GameModelContext.GetReadOnly<IReadOnlyEnergyTankModel>()!;
         int freeSlotsCount = 0;
         SpiritItemBehaviour? movedIn = null;
