@@ -84,7 +84,7 @@ public sealed record NotificationActionEvent(string Action, string ActionTime, s
         new(action, Write(actionTime), messageId, referenceId);
 }
 
-/// <summary>How long each tab of the shop was looked at.</summary>
+/// <summary>How long the shop was open.</summary>
 [DwhEvent("shop_visit")]
 public sealed record ShopVisitEvent : DwhEventBase
 {
@@ -92,7 +92,7 @@ public sealed record ShopVisitEvent : DwhEventBase
 
     public List<TabTime> ViewedItems { get; init; } = [];
 
-    public void AddRecord(string category, TimeSpan time) => ViewedItems.Add(new(category, time.TotalMilliseconds));
+    public void AddRecord(TimeSpan time) => ViewedItems.Add(new("debug", time.TotalMilliseconds));
 }
 
 // ---- what the backend would understand, too, and nothing in the game tells it yet

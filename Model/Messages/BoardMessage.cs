@@ -22,9 +22,6 @@ public sealed class BoardMessage
     public string? ShowOnScreen { get; internal set; }
     public string? ActionText { get; internal set; }
 
-    /// <summary>Nobody has read it, or its present is still in it.</summary>
-    public bool IsWaiting() => !IsRead || !IsClaimed && !Reward.IsEmpty;
-
     /// <summary>Whether it may open by itself there.</summary>
     public bool IsShowOnScreen(ScreenEnum screen) =>
         ShowOnScreen switch

@@ -45,18 +45,10 @@ public sealed class LevelHolderBehaviour : ThornEngineBehavior<PresentationConte
     {
         var next = Context.GameModelContext.AchievementsModelReadOnly.GetAchievementLevelDefinition(achievement);
         _progressSlider.Object.Active = _progressText.Object.Active = next != null;
-        int before = CountedBefore(achievement);
         if (next != null)
-            ShowSliderProgress(before + achievement.ProgressAmount, before + next.ProgressAmount);
+            ShowSliderProgress(achievement.ProgressAmount, next.ProgressAmount);
         ShowStars(achievement.Level);
     }
-
-    /// <summary>Each level counts from the one before, but whoever has opened five chests has not opened none afterwards.</summary>
-    private static int CountedBefore(AchievementSessionData achievement) =>
-        Context
-            .GameModelContext.Definitions.Get<AchievementLevelDefinition>()
-            .Where(l => l.AchievementId == achievement.AchievementDefinitionId && l.Level <= achievement.Level)
-            .Sum(static l => l.ProgressAmount);
 
     /// <summary>What was done beyond it counts for the level after.</summary>
     public void ShowSliderProgress(int current, int total)

@@ -13,6 +13,7 @@ using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.Ui.Spirits;
+using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
@@ -122,6 +123,7 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
         _videoButton.Object.Active = false;
         if (Take(isDoubled: true))
             _rewardsPanel.AnimateAmountOfDoubleableItems();
+        Context.EventAggregator.Trigger(new TutorialHideHandEvent());
     }
 
     private void Claim()
@@ -133,6 +135,7 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
         ResetCamera();
         bool isTaken = _isPromised || Take(isDoubled: false);
         Deliver();
+        Context.EventAggregator.Trigger(new TutorialHideHandEvent());
         Start(CloseAfter(isTaken ? TakingTime : 0));
     }
 

@@ -100,6 +100,7 @@ public sealed class HUDBehaviour : ThornEngineBehavior<PresentationContext>
                 UiLockNameEnum.inventory_button
             )
             .TakesAllFinds();
+        SurveyButtonBehaviour.Build(BagButton);
     }
 
     private static Button WayBack(UiBuilder ways)

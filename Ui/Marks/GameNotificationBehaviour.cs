@@ -12,7 +12,7 @@ namespace Quarrymoor.Ui.Marks;
 
 /// <summary>
 /// A small seal on a button while something waits behind it: "!" for what can be taken, "?" for what is new. A new player who does not
-/// find it is shown with a hand, now and then.
+/// find it is shown with a hand.
 /// </summary>
 public sealed class GameNotificationBehaviour : ThornEngineBehavior<PresentationContext>
 {
@@ -43,21 +43,14 @@ public sealed class GameNotificationBehaviour : ThornEngineBehavior<Presentation
     private const double SwingEvery = 6,
         SwingTime = .6;
 
-    /// <summary>How long the hand stays, and how long it is away before it comes again.</summary>
-    private const float HandTime = 6,
-        HandRest = 30;
-
     /// <summary>Seconds without a tap before it comes: whoever taps is busy.</summary>
     private const float Busy = 12;
 
-    /// <summary>After so many times they know it, and have other plans.</summary>
-    private const int MostHands = 3;
     private const float HandSize = .6f;
 
     private bool _isHiddenByOverride,
         _isHandVisible;
     private float _showHandDelayCounter;
-    private int _handsShown;
     private TutorialHandBehavior? _tutorialHand;
 
     public IReadOnlyList<GameNotificationData> GameNotificationTypes { get; set; } = [];
@@ -108,7 +101,7 @@ public sealed class GameNotificationBehaviour : ThornEngineBehavior<Presentation
         _isHandVisible =
             Holder.Object.Active && Array.Exists(active, static d => d.ShowHand && Context.GameNotificationsManager.IsHandShown(d.Type));
         if (_isHandVisible && !wasHandVisible)
-            (_showHandDelayCounter, _handsShown) = (ShowHandDelay, 0);
+            _showHandDelayCounter = ShowHandDelay;
         if (!_isHandVisible)
             _tutorialHand?.HideHand();
     }
@@ -120,12 +113,9 @@ public sealed class GameNotificationBehaviour : ThornEngineBehavior<Presentation
             !Context.TutorialManager.IsTutorialActive() && !Context.PopupManager.IsAnyVisibleInstance() && !PopupQueueBehaviour.IsAnyDue;
         if (isFree)
             _showHandDelayCounter -= Host.Clock.Delta;
-        bool isBusy = Host.Get<InputState>().Pressed();
-        if (_showHandDelayCounter <= (isBusy ? 0 : -HandTime))
-            (_showHandDelayCounter, _handsShown) = (HandRest, _handsShown + 1);
-        if (isBusy)
+        if (Host.Get<InputState>().Pressed())
             _showHandDelayCounter = MathF.Max(_showHandDelayCounter, Busy);
-        if (!isFree || _showHandDelayCounter > 0 || _handsShown >= MostHands)
+        if (!isFree || _showHandDelayCounter > 0)
         {
             _tutorialHand?.HideHand();
             return;

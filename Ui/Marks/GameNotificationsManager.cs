@@ -115,15 +115,9 @@ public sealed class GameNotificationsManager : IStartsWithModel, IDisposable
         Model.TutorialModelReadOnly.IsTutorialSequenceCompleted(FirstWell)
         || Model.TutorialModelReadOnly.IsTutorialStepCompleted(TutorialModel.PurchaseFacility);
 
-    /// <summary>
-    /// Nothing for somebody new: it shows as soon as the first house is built, also what has waited all the time. Whoever hurries past the
-    /// well is not new for ever.
-    /// </summary>
+    /// <summary>Nothing for somebody new: it shows as soon as the first house is built, also what has waited all the time.</summary>
     private Declared Later(GameNotificationTypeEnum kind, Func<bool> holds) =>
-        Kind(kind, () => (IsPastFacilities || Model.PlayerModelReadOnly.Level > LastLevelWithHand) && holds())
-            .On<OnTutorialSequenceCompleted>()
-            .On<OnTutorialStepCompleted>()
-            .On<Model.Player.PlayerModel.PlayerModelLevelChangedEvent>();
+        Kind(kind, () => IsPastFacilities && holds()).On<OnTutorialSequenceCompleted>().On<OnTutorialStepCompleted>();
 
     /// <summary>The same, once the board stands.</summary>
     private Declared Board(GameNotificationTypeEnum kind, Func<bool> holds) =>

@@ -79,7 +79,7 @@ public sealed class MessageBoardPopupBehaviour : PopupOf<Letters>
             Init(_selected);
     }
 
-    /// <param name="messageIdToOpen">none, or one that is not there any more: the first that waits</param>
+    /// <param name="messageIdToOpen">none, or one that is not there any more: the first</param>
     public void Init(MessageBoardId? messageIdToOpen)
     {
         foreach (var old in _instances)
@@ -95,9 +95,7 @@ public sealed class MessageBoardPopupBehaviour : PopupOf<Letters>
         _messageItems.Position = new(0, 1);
         _emptyText.Active = messages.Count == 0;
         _list.Active = _messageBoardInfo.Object.Active = messages.Count > 0;
-        OnSelectMessage(
-            messages.Find(m => m.Id == messageIdToOpen) ?? messages.Find(static m => m.IsWaiting()) ?? messages.FirstOrDefault()
-        );
+        OnSelectMessage(messages.Find(m => m.Id == messageIdToOpen) ?? messages.FirstOrDefault());
         ShowSelected();
     }
 

@@ -60,7 +60,7 @@ public sealed class InGameScreenBehaviour : BarScreenBehaviour
         PetOffscreenIndicatorBehaviour.Build(ui);
         var banner = ui.Banner();
         _quests = ui.Object.Add<InGameScreenQuestHolderBehaviour>(h => (h.QuestStepHolder, h.Banner) = (panel, banner));
-        SurveyButtonBehaviour.Build(HUDBehaviour.Build(ui, ScreenType).BagButton);
+        HUDBehaviour.Build(ui, ScreenType);
     }
 
     private void OnLocation(LocationModel.LocationModelCreatedEvent e) => Refresh();

@@ -22,7 +22,6 @@ public sealed class SettingsPopupBehaviour : PlainPopup
         _showPetWhenIdleButton = null!;
     private SettingsLanguageButtonBehaviour _languageButton = null!;
     private Button _supportHyperlink = null!;
-    private SceneObject _petRow = null!;
 
     private static bool IsAccountConnected => RestoreAccountController.IsAccountConnected(Context.MainContext.ThornBackend);
 
@@ -39,9 +38,7 @@ public sealed class SettingsPopupBehaviour : PlainPopup
                     _cameraToggleButton = Row(p, 2, "SETTINGS_TILT", settings.SetCameraTiltOnDrag);
                     _gemConfirmButton = Row(p, 3, "SETTINGS_ASK_GEMS", settings.SetPaymentGemConfirmationOn);
                     _connectAccountToggleButton = Row(p, 4, "SETTINGS_ACCOUNT", OnConnectAccountToggleChanged);
-                    _petRow = p.Box("Pet", Place.Fill(), row =>
-                        _showPetWhenIdleButton = Row(row, 5, "SETTINGS_PET", settings.SetShowPetWhenIdle)
-                    ).Object;
+                    _showPetWhenIdleButton = Row(p, 5, "SETTINGS_PET", settings.SetShowPetWhenIdle);
 
                     Button Way(int at, Words text, Action click, string? icon) =>
                         p.Brass(text, Place.TopRight(44, 56 + at * 92, 340, 76), click, icon).Tall(Place.Top(490 + at * 88, 512, 76));
@@ -94,7 +91,6 @@ public sealed class SettingsPopupBehaviour : PlainPopup
         (_soundsToggleButton.On, _musicToggleButton.On) = (settings.IsSoundOn(), settings.IsMusicOn());
         _cameraToggleButton.On = settings.IsCameraTiltOnDragEnabled;
         _gemConfirmButton.On = settings.IsPaymentGemConfirmationEnabled;
-        _petRow.Active = Context.GameModelContext.PetModelReadOnly.IsActive; // nobody has met it before
         _showPetWhenIdleButton.On = settings.IsShowPetWhenIdleEnabled;
         RefreshAccountConnectedState();
         _languageButton.SetLanguage(Context.Localization.CurrentLanguageFilePath);

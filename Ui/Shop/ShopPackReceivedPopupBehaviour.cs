@@ -1,4 +1,3 @@
-using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Engine.Text;
@@ -118,27 +117,6 @@ public sealed class ShopPackReceivedPopupBehaviour : PopupOf<ReceivedPack>
             _promised = [.. _pack.Offer.Contents];
         }
         _isTaken = true;
-    }
-
-    /// <summary>To leave means to take it: nobody loses what they have paid for.</summary>
-    public override void OnBackButtonPressed()
-    {
-        if (_isTaken)
-            OnClosePopup();
-        else
-            OnCollect();
-    }
-
-    /// <summary>Whoever has seen enough and taps something on the wagon means that, not the way out of here.</summary>
-    protected override void OnTappedBeside()
-    {
-        base.OnTappedBeside();
-        if (!IsClosing || !Context.PopupManager.IsVisible<ShopPopupBehaviour>())
-            return;
-        var behind = Host.Get<InterfaceInput>()
-            .HitsAt(Host.Get<InputState>().Position)
-            .FirstOrDefault(h => h.GetAbove<ShopPopupBehaviour>() != null);
-        behind?.GetAbove<Button>()?.OnSubmit();
     }
 
     protected override void OnClose()

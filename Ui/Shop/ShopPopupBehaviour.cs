@@ -6,7 +6,6 @@ using Quarrymoor.Engine.Routines;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Definitions;
-using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
@@ -147,8 +146,10 @@ public sealed class ShopPopupBehaviour : HousePopup
         if (!isOpen)
             _isOverOther = Context.PopupManager.GetVisibleInstances().Exists(p => p != this && !p.IsClosing);
         base.OnOpenPopup();
-        if (!isOpen)
-            Init(OfferCategoryEnum.Energy);
+        if (isOpen)
+            return;
+        _eventBacklog = new(Context);
+        Init(OfferCategoryEnum.Energy);
     }
 
     /// <summary>Opens on that tab.</summary>
@@ -184,7 +185,6 @@ public sealed class ShopPopupBehaviour : HousePopup
     public void OpenCategory(OfferCategoryEnum category)
     {
         Category = category;
-        _eventBacklog?.CategoryShowed(category);
         foreach (var config in _categoryConfigs)
             config.Button.Deselect();
         var chosen = _categoryConfigs.Find(c => c.Category == category)!;
@@ -213,8 +213,6 @@ public sealed class ShopPopupBehaviour : HousePopup
     protected override void Update()
     {
         base.Update();
-        if (!IsClosing)
-            _eventBacklog ??= new(Context, Category); // whoever opens it chooses the first tab in the same frame
         _emptyText.Object.Active = _itemsContent.Object.Children.Count == 0;
         _more.Object.Active =
             _itemsScrollView.Horizontal && _itemsContent.Rect.Width > _itemsScrollView.Rect.Width + 1 && _itemsScrollView.Position.X < .98f;

@@ -1,7 +1,5 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
-using Quarrymoor.Model;
-using Quarrymoor.Model.Tutorial;
 using Quarrymoor.World;
 using Quarrymoor.World.Cinematics;
 using Log = Quarrymoor.Model.Framework.Log;
@@ -10,12 +8,11 @@ namespace Quarrymoor.Ui.Tutorial;
 
 /// <summary>
 /// A lesson: its children are the steps, one after the other, and what a step does are the actions on it. Only one lesson runs at a
-/// time. It counts as learnt when one of its steps says so, or when the player has left it twice.
+/// time. It counts as learnt when one of its steps says so.
 /// </summary>
 public sealed class TutorialSequenceBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private const string Tag = "Tutorial",
-        WasLeft = "LESSON_SEEN_AND_LEFT_";
+    private const string Tag = "Tutorial";
 
     public string SequenceId { get; set; } = "";
     public string SequenceVersion { get; set; } = "1.0";
@@ -122,19 +119,9 @@ public sealed class TutorialSequenceBehaviour : ThornEngineBehavior<Presentation
 
     // ---- the ways out
 
-    /// <summary>
-    /// The player has had enough of it. It may have been a slip, so it comes once more at another visit; left again, it never comes back.
-    /// </summary>
+    /// <summary>The player has had enough of it for now: it comes again at another visit.</summary>
     public void Leave()
     {
-        string left = WasLeft + SequenceId;
-        bool isFirstTime = !Context.PrefsManager.GetBool(left);
-        Context.PrefsManager.SetBool(left, true);
-        if (!isFirstTime)
-            Context.GameModelContext.Process(
-                new TutorialSequenceCompleteInput(new(SequenceId)),
-                GameModelContext.CommandProcessorType.Server
-            );
         BreakOff();
         // also those that would go on from where it was left
         foreach (var lesson in Object.Parent!.Children)

@@ -58,7 +58,7 @@ public sealed record SoundEvent(string Name, IReadOnlyList<SoundVariation> Varia
     /// <summary>Played again in the same place, it cuts itself short instead of sounding twice.</summary>
     public bool LocalKilling { get; init; } = true;
 
-    /// <summary>Never the same twice in a row: steps would sound like a machine.</summary>
+    /// <summary>Kept with the sound; each time any of its variations may come.</summary>
     public bool AvoidLast { get; init; } = true;
 
     public float GetRandomDelay(Random random) => Between(Delay, random);
@@ -67,14 +67,7 @@ public sealed record SoundEvent(string Name, IReadOnlyList<SoundVariation> Varia
 
     public float GetRandomPitch(Random random) => Between(Pitch, random);
 
-    public SoundVariation GetRandomVariation(Random random)
-    {
-        int others = Variations.Count - (AvoidLast && _last < Variations.Count && Variations.Count > 1 ? 1 : 0),
-            next = random.Next(others);
-        return Variations[_last = next >= _last && others < Variations.Count ? next + 1 : next];
-    }
-
-    private int _last = int.MaxValue;
+    public SoundVariation GetRandomVariation(Random random) => Variations[random.Next(Variations.Count)];
 
     internal static float Between((float Min, float Max) range, Random random) => range.Min + (range.Max - range.Min) * random.NextSingle();
 }

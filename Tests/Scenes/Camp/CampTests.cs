@@ -10,7 +10,6 @@ using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Museum;
-using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Spirits;
 using Quarrymoor.World.Camp;
@@ -32,17 +31,18 @@ public sealed class CampTests
     }
 
     [Fact]
-    public void AVisitToTheWagonBeginsOnTheShelfThatWasAskedFor()
+    public void AVisitToTheWagonIsReportedOnce()
     {
         using var play = InCamp();
-        play.Presentation.PopupManager.Open<ShopPopupBehaviour>().Init(OfferCategoryEnum.DailyOffer);
+        var shop = play.Presentation.PopupManager.Open<ShopPopupBehaviour>();
+        play.Run.Run(1);
+        shop.OpenCategory(OfferCategoryEnum.DailyOffer);
         play.Run.Run(1);
         play.Presentation.PopupManager.Close<ShopPopupBehaviour>();
         string notes = Path.Combine(play.Host.Get<Application>().DataFolder.Path, "backend", "notes", "events.jsonl");
         string? Visit() => File.ReadLines(notes).FirstOrDefault(static l => l.Contains("shop_visit"));
         play.Run.RunUntil(() => Visit() != null);
-        Assert.Contains("DailyOffer", Visit());
-        Assert.DoesNotContain("Energy", Visit());
+        Assert.Equal(2, Visit()!.Split("debug").Length);
     }
 
     [Fact]

@@ -4,7 +4,6 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model;
-using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Materials;
@@ -192,19 +191,6 @@ public sealed class ShopTests : IDisposable
         for (; !isOver && seconds < 60; seconds += .25)
             _run.Host.RunFrame(.25);
         Assert.InRange(seconds, 8, 12);
-    }
-
-    /// <summary>Beside the card with a gift the wagon can be seen, and one tap there is enough.</summary>
-    [Fact]
-    public void WhoeverTapsTheNextThingMeansIt()
-    {
-        Open(DailyOffer);
-        Buy(LocalizationProvider.Translate("GUI135"), "TAKE_IT");
-        _run.Run(.7);
-        Assert.True(Has<ShopPackReceivedPopupBehaviour>());
-        _run.Tap(((RectTransform)_run.Shown("25").Transform).Center);
-        _run.Run(.6);
-        Assert.True(Has<ShopPurchaseConfirmationPopupBehaviour>());
     }
 
     [Fact]

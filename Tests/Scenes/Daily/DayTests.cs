@@ -164,7 +164,7 @@ public sealed class DayTests
         Assert.Equal(0, game.Presentation.LootFloatManager.OnTheWay((int)MaterialIdEnum.GEM));
     }
 
-    /// <summary>What was done for an honour stays done.</summary>
+    /// <summary>What was done beyond a level counts for the next one.</summary>
     [Fact]
     public void AnHonourGoesOnFromWhereItWas()
     {
@@ -179,7 +179,7 @@ public sealed class DayTests
         game.Run.Run(1);
         game.Run.Tap("Take it");
         game.Run.Run(3);
-        game.Run.Shown("13/35"); // not 3/25
+        game.Run.Shown("3/25");
     }
 
     private const AchievementsPopupBehavior.AchievementsPopupTabEnum Default = default,

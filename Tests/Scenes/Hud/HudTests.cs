@@ -490,9 +490,7 @@ public sealed class HudTests : IDisposable
         Assert.Equal(24, taps);
     }
 
-    /// <summary>
-    /// Whoever does not find the way to the next place is shown it, but not while a popup is read or anything is tapped, and not for ever.
-    /// </summary>
+    /// <summary>Whoever does not find the way to the next place is shown it, but not while a popup is read or anything is tapped.</summary>
     [Fact]
     public void AHandShowsNewPlayersWhatWaits()
     {
@@ -517,18 +515,9 @@ public sealed class HudTests : IDisposable
         _play.Context.PopupManager.CloseAll();
         _run.Run(2);
         Assert.True(Hand()!.Object.Active);
-        _run.Run(8);
-        Assert.False(Hand()!.Object.Active);
-        _run.RunUntil(() => Hand()!.Object.Active, 30);
         _run.Tap(new Vector2(300, 300)); // somebody is busy elsewhere
         _run.Run(10);
         Assert.False(Hand()!.Object.Active);
-        _run.RunUntil(() => Hand()!.Object.Active, 30);
-        _run.Tap(new Vector2(300, 300)); // they have seen it three times
-        for (int i = 0; i < 2; i++)
-        {
-            _run.Run(16);
-            Assert.False(Hand()!.Object.Active);
-        }
+        _run.RunUntil(() => Hand()!.Object.Active, 3);
     }
 }

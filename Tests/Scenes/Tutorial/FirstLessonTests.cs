@@ -1,5 +1,4 @@
 using System.Numerics;
-using Quarrymoor.Client.Texts;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
@@ -7,7 +6,6 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Camp;
-using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Tutorial;
 using Quarrymoor.Model.Values;
@@ -90,16 +88,12 @@ public sealed class FirstLessonTests
         play.Run.RunUntil(() => IsLearnt(play), 2);
     }
 
-    /// <summary>
-    /// Whatever the player does instead, the rest of the game is free. The lesson comes back at another visit; who has left it twice has
-    /// seen enough.
-    /// </summary>
+    /// <summary>Whatever the player does instead, the rest of the game is free. The lesson comes back at another visit.</summary>
     [Theory, InlineData("the way out"), InlineData("escape"), InlineData("a journey"), InlineData("a restart")]
     public void NobodyIsLockedIn(string way)
     {
         using var play = BeginLesson();
-        bool isLeft = Leave(play, way);
-        if (isLeft)
+        if (Leave(play, way))
         {
             play.Run.Run(5);
             Assert.Equal((false, false), (IsLearnt(play), IsTaught(play)));
@@ -116,10 +110,7 @@ public sealed class FirstLessonTests
             play.Presentation.VisitLastLocation();
         }
         now.Run.RunUntil(() => IsTaught(now), 20);
-        now.Run.Run(1);
-        if (isLeft)
-            Leave(now, way);
-        Assert.Equal((isLeft, !isLeft), (IsLearnt(now), IsTaught(now)));
+        Assert.False(IsLearnt(now));
     }
 
     private static bool Leave(Playing play, string way)
