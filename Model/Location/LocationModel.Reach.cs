@@ -11,11 +11,6 @@ public partial interface IReadOnlyLocationModel
 
     /// <summary>Those among them from which a hand gets to a tile.</summary>
     IEnumerable<GridPosition> GetCellsBeside(TileId tile, IReadOnlySet<GridPosition> reach);
-
-    /// <summary>
-    /// Those of the things that the player gets to as things stand; when there are none, what may open the way to them.
-    /// </summary>
-    IReadOnlyList<TileSessionData> GetNextOnTheWayTo(IReadOnlyList<TileSessionData> things);
 }
 
 // Where the player gets to, and what they can put a hand on there.
@@ -46,34 +41,6 @@ public sealed partial class LocationModel
             .Select(s => at + s)
             .Select(c => c with { Y = PathfindingModel.GetGridHeight(c) })
             .Where(c => reach.Contains(c) && Math.Abs(c.Y - at.Y) <= Pathfinder.MaxInteractableDeltaHeight);
-    }
-
-    public IReadOnlyList<TileSessionData> GetNextOnTheWayTo(IReadOnlyList<TileSessionData> things)
-    {
-        var reach = GetCellsInReach();
-        foreach (var candidates in InTheirOrder())
-            if (candidates.Where(t => IsAtHand(t.TileDefinitionId)).ToList() is { Count: > 0 } near)
-                return near;
-        return things;
-
-        IEnumerable<IEnumerable<TileSessionData>> InTheirOrder()
-        {
-            yield return things;
-            yield return KeysOfClosedDoors();
-            // lifts, water and light keep people away without a door
-            yield return Tiles(t => DefinitionOf(t)?.TileType is TileTypeEnum.Lever or TileTypeEnum.Button);
-            yield return Tiles(static t => t.IsDraggable || t.IsRotatable);
-        }
-
-        IEnumerable<TileSessionData> KeysOfClosedDoors() =>
-            Tiles(t => !t.IsOpened && DefinitionOf(t)?.TileType == TileTypeEnum.Door && IsAtHand(t.TileDefinitionId))
-                .Select(static t => t.TileDefinitionId)
-                .SelectMany(d => GetTileSessionData(d)!.IsLocked && !HasEnoughToUnlock(d) ? Causes.OfOpening(this, d) : [d])
-                .Distinct()
-                .Select(GetTileSessionData)
-                .OfType<TileSessionData>();
-
-        bool IsAtHand(TileId tile) => GetCellsBeside(tile, reach).Any() || reach.Any(GetPositionGrid(tile).IsSameCell);
     }
 
     // ---- what the backend asks before it believes the game

@@ -30,10 +30,6 @@ public sealed class MapIslandData : IMapIslandDataReadOnly
 
     public readonly record struct LtfCountChangedEvent : IEvent;
 
-    /// <param name="Found">since the pet was sent out</param>
-    /// <param name="IsBare">nothing is left on the island</param>
-    public readonly record struct LtfEndedEvent(int Found, bool IsBare) : IEvent;
-
     /// <param name="TrackDwh">the stars were just reached, not only found again</param>
     public readonly record struct MapStarCompletionRewardReadyToCollectEvent(
         MapIslandId MapIslandId,
@@ -135,11 +131,9 @@ public sealed class MapIslandData : IMapIslandDataReadOnly
         _context.EventAggregator.Trigger(new LtfCountChangedEvent());
         if (LtfCount > 0)
             return;
-        bool isBare = LtfTilesLeft <= 0;
-        if (isBare)
+        if (LtfTilesLeft <= 0)
             _context.PetModel.ResetActivatedAt(); // it rests between two searches, and this one has no second
         IsLtfActivated = false;
         _context.PetModel.DeactivateLtf();
-        _context.EventAggregator.Trigger(new LtfEndedEvent(LtfProgressCurrent, isBare));
     }
 }

@@ -12,12 +12,7 @@ namespace Quarrymoor.Ui.Hud;
 /// <summary>What a banner says.</summary>
 /// <param name="Pictures">one, or the things of a whole list side by side</param>
 /// <param name="Tapped">leads on</param>
-public sealed record Banner(string TitleKey, string? TextKey, IReadOnlyList<Picture> Pictures, Action? Tapped = null)
-{
-    /// <summary>For the places to fill in.</summary>
-    public object[] TitleArgs { get; init; } = [];
-    public object[] TextArgs { get; init; } = [];
-}
+public sealed record Banner(string TitleKey, string? TextKey, IReadOnlyList<Picture> Pictures, Action? Tapped = null);
 
 /// <summary>
 /// A notice that comes in below the name of the place, is read, and goes. Several wait for one another, and for whatever covers the world.
@@ -33,9 +28,6 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
 
     /// <summary>Under which a request keeps what it has shown.</summary>
     private const string Shown = "Banner";
-
-    /// <summary>By then the curtain is there: what is given on the way out is told at the next place.</summary>
-    private const float NextFrame = .001f;
 
     private Action? _tapped;
 
@@ -58,8 +50,8 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
         var banner = data.Get<Banner>(Shown)!;
         _tapped = banner.Tapped;
         Get<Image>()!.Catches = _tapped != null; // else whoever taps means the world behind it
-        LocalizationBehaviour.Handle(Title, banner.TitleKey, banner.TitleArgs);
-        LocalizationBehaviour.Handle(Text, banner.TextKey, banner.TextArgs);
+        LocalizationBehaviour.Handle(Title, banner.TitleKey);
+        LocalizationBehaviour.Handle(Text, banner.TextKey);
         Pictures.DestroyChildren();
         foreach (var picture in banner.Pictures)
             Pictures.With(p =>
@@ -93,13 +85,10 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
         return MathF.Max(away.X, away.Y) < HalfACell;
     }
 
-    public static bool WasSeen(SequenceData request) => request.Get<Banner>(Shown) != null;
-
     /// <summary>The steps that show the banner of a request.</summary>
     /// <param name="isOnPopup">it belongs to a popup, and comes while that is open</param>
     public SequenceNode[] Steps(Func<SequenceData, Banner?> banner, bool isOnPopup = false) =>
         [
-            new SequenceNodeDelay(NextFrame),
             new SequenceNodeWaitFunction(_ => isOnPopup || PopupQueueBehaviour.IsCalm()),
             new SequenceNodeCallFunction(data =>
             {
@@ -125,7 +114,6 @@ public static class BannerPieces
             var graph = b.Object.Add<GraphController>(g => g.Address = "Animations/Banner");
             var pictures = b.Row(Place.Left(20, 0, 56), 12, static _ => { }, r => r.FitsWidth = true).Object;
             var (title, text) = (b.Label("", Styles.Strong, default), b.Label("", Styles.Small with { Least = 13 }, default));
-            title.Tags = false; // players think of every name
             banner = b.Object.Add<BannerBehaviour>(x =>
             {
                 x.Title = title;

@@ -1,15 +1,11 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model.Definitions;
-using Quarrymoor.Model.Framework;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World.Workshop;
 
 namespace Quarrymoor.Ui.Locks;
-
-/// <summary>A part of the interface has come, before the player's eyes.</summary>
-public readonly record struct UiUnlockedEvent(UiLockNameEnum Name) : IEvent;
 
 /// <summary>Keeps a part of the interface away until its lock opens. Then it comes in visibly, and this has done its work.</summary>
 public sealed class UILockBehaviour : ThornEngineBehavior<PresentationContext>
@@ -60,7 +56,5 @@ public sealed class UILockBehaviour : ThornEngineBehavior<PresentationContext>
     {
         Transform.LocalScale = new(.01f);
         Transform.ScaleTo(1, .5f).Ease(Ease.OutBack);
-        if (Context.UiLockManager.IsNews(UiLockName))
-            TriggerEvent(new UiUnlockedEvent(UiLockName));
     }
 }

@@ -16,8 +16,7 @@ public readonly record struct UiLockConditionChangedEvent(UiLockConditionEnum Ui
 public sealed class UiLockManager(PresentationContext context)
 {
     private readonly Dictionary<UiLockConditionEnum, UiLockCondition> _uiLockConditions = [];
-    private readonly HashSet<UiLockNameEnum> _unlockedLocks = [],
-        _told = [];
+    private readonly HashSet<UiLockNameEnum> _unlockedLocks = [];
 
     /// <summary>A tool of developers.</summary>
     public bool DEBUG_IS_ALL_UI_UNLOCKED { get; set; }
@@ -63,9 +62,6 @@ public sealed class UiLockManager(PresentationContext context)
         else
             FloatingNotificationTextProvider.ShowText("GUI094", Time);
     }
-
-    /// <summary>Several screens have the same button; that it is there now is told once.</summary>
-    internal bool IsNews(UiLockNameEnum name) => _told.Add(name);
 
     /// <summary>One of each kind, shared by all its locks.</summary>
     public UiLockCondition GetUiLockCondition(UiLockConditionEnum kind) =>

@@ -1,8 +1,6 @@
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
-using Quarrymoor.Model.Map;
-using Quarrymoor.Model.Values;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Map;
@@ -12,13 +10,6 @@ public sealed class FoundCounter : Component
 {
     public Label Amount { get; set; } = null!;
     public Image DoneMark { get; set; } = null!;
-
-    /// <summary>All chests of an island: parts of artifacts are counted by themselves, but each of them lies in a chest, too.</summary>
-    public void ShowChests(IReadOnlyMapModel map, MapIslandId island) =>
-        Show(
-            map.GetChestTileProgressCurrent(island) + map.GetArtifactPartTileProgressCurrent(island),
-            map.GetChestTileProgressTotal(island) + map.GetArtifactPartTileProgressTotal(island)
-        );
 
     public void Show(int current, int total)
     {

@@ -27,8 +27,7 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
         _noQuestAvailableText = null!;
     private QuestInfoBehaviour _questHolder = null!;
     private LocationProgressBehaviour _locationProgress = null!;
-    private FoundCounter _stones = null!,
-        _chests = null!,
+    private FoundCounter _chests = null!,
         _artifacts = null!;
     private FindsRow _finds = null!;
 
@@ -57,12 +56,16 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
             );
             _locationProgress = paper.IslandProgress(Place.Top(200, 660, 50)).Tall(Place.Top(200, 576, 50));
             paper
-                .Row(Place.Top(266, 660, 72), 12, hidden =>
-                {
-                    _stones = Found(hidden, "icons/dig", "LOCATION_STONES");
-                    _chests = Found(hidden, "icons/chest", "LOCATION_CHESTS");
-                    _artifacts = Found(hidden, "icons/cabinet", "LOCATION_PARTS");
-                })
+                .Row(
+                    Place.Top(266, 660, 72),
+                    12,
+                    hidden =>
+                    {
+                        _chests = Found(hidden, "icons/chest", "LOCATION_CHESTS");
+                        _artifacts = Found(hidden, "icons/cabinet", "LOCATION_PARTS");
+                    },
+                    static row => row.Align = Align.Center
+                )
                 .Tall(Place.Top(266, 600, 72));
             _finds = paper.Finds(Place.Top(356, 660, 68)).Tall(Place.Top(356, 576, 68));
             _goText = paper.Brass("LOCATION_GO", Place.Bottom(34, 320, 84), OnGoButtonClick, main: true).Object.GetBelow<Label>()!;
@@ -79,12 +82,12 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
     private static FoundCounter Found(UiBuilder ui, string icon, string key)
     {
         FoundCounter found = null!;
-        ui.Piece("inset", Place.At(0, 0, 212, 72), card =>
+        ui.Piece("inset", Place.At(0, 0, 324, 72), card =>
             {
                 found = card.FoundCounter(icon, Place.Left(12, 110, 48), Styles.Strong with { Least = 18 });
                 card.Text(key, Styles.Small with { Size = 20, Least = 15 }, Place.Fill(124, 0, 8, 2), Align.Left);
             })
-            .Tall(Place.At(0, 0, 192, 72));
+            .Tall(Place.At(0, 0, 294, 72));
         return found;
     }
 
@@ -105,9 +108,7 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
             _locationProgress.IsComplete ? "POPUP_LOCATION_COMPLETION" : "LOCATION_NO_QUEST"
         );
         var map = model.MapModelReadOnly;
-        Show(_stones, map.GetDestroyableTileProgressCurrent(_mapIslandId), map.GetDestroyableTileProgressTotal(_mapIslandId));
-        _chests.ShowChests(map, _mapIslandId);
-        _chests.Object.Parent!.Active = _chests.Object.Active;
+        Show(_chests, map.GetChestTileProgressCurrent(_mapIslandId), map.GetChestTileProgressTotal(_mapIslandId));
         Show(_artifacts, map.GetArtifactPartTileProgressCurrent(_mapIslandId), map.GetArtifactPartTileProgressTotal(_mapIslandId));
         LocalizationBehaviour.Handle(_goText, IsHere ? "SIGN_READ" : "LOCATION_GO");
         _finds.Show(model.Definitions.GetMapIslandLootDefinition(_mapIslandId)?.Payload, _locationProgress.IsComplete);

@@ -77,7 +77,7 @@ public sealed class MapLocationMarkerBehaviour : MapSignBehaviour
         (_definition, _mapObject) = (definition, mapObject);
         LocalizationBehaviour.Handle(_locationText, definition.LocationNameLocaKey);
         var map = Context.GameModelContext.MapModelReadOnly;
-        _chests.ShowChests(map, definition.Id);
+        _chests.Show(map.GetChestTileProgressCurrent(definition.Id), map.GetChestTileProgressTotal(definition.Id));
         _card.Rect.Width = _chests.Object.Active ? Width : 98;
         _new.Object.Active = map.GetMapIslandReadOnlyData(definition.Id)?.IsVisited != true;
         _locationProgress.Init(definition.Id);

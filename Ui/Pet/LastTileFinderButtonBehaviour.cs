@@ -7,7 +7,6 @@ using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Pet;
 using Quarrymoor.Ui.Camp;
-using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Screens;
 using Quarrymoor.World;
@@ -19,8 +18,8 @@ using Quarrymoor.World.Pet;
 namespace Quarrymoor.Ui.Pet;
 
 /// <summary>
-/// Sends the delver out: it leads to what is left here, and the player digs. A tag on the button says how many finds it still leads to, or how
-/// long it rests, and a tap then what wakes it. What stands beside the button stays for a moment only: it hides a part of the world.
+/// Sends the delver out: it leads to what is left here, and the player digs. A tag on the button says how long it rests, else to how many
+/// finds it still leads, and a tap then what wakes it. What stands beside the button stays for a moment only: it hides a part of the world.
 /// </summary>
 public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
@@ -108,7 +107,6 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     /// <summary>It hangs where the invitation does, and goes sooner.</summary>
     private bool IsNoticeShown => _notice is { Alpha: > 0 };
 
-    /// <summary>Its rest matters only to whoever could send it out: while it leads, the button says to how many finds.</summary>
     private void Refresh()
     {
         bool isEnabled = _pets.IsLastTileFinderEnabled(),
@@ -117,16 +115,14 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
         if (!isEnabled)
             return;
         double remaining = Pet.GetCooldownSecondsLeft();
-        _showCooldown = !leads && remaining > SPEEDUP_REMAINING_THRESHOLD;
+        _showCooldown = remaining > SPEEDUP_REMAINING_THRESHOLD;
         _invitation.Object.Active =
             Pet.LtfWasNeverUsed && Pet.PetName is { Length: > 0 } && !_showCooldown && !leads && _invites > 0 && !IsNoticeShown;
         if (_invitation.Object.Active)
             LocalizationBehaviour.Handle(_invitationText, "PET_INVITES", FindsAtOnce);
         _speedUp.Object.Active = _showCooldown && Host.Clock.Time < _wakesUntil;
         _tag.Active = leads || _showCooldown;
-        if (leads)
-            LocalizationBehaviour.Handle(_text, "PET_LEADS", _pets.GetMapIslandData()!.LtfCount);
-        else if (_showCooldown)
+        if (_showCooldown)
         {
             LocalizationBehaviour.Handle(_text, null);
             _text.Text = TimeSpan.FromSeconds(remaining).FormatTime();
@@ -138,6 +134,8 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
             );
             _speedUp.MarkWhatIsMissing();
         }
+        else if (leads)
+            LocalizationBehaviour.Handle(_text, "PET_LEADS", _pets.GetMapIslandData()!.LtfCount);
     }
 
     /// <summary>As many as it can find, or as are left.</summary>
@@ -154,12 +152,13 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
         int rests = Pet.GetCooldownSecondsLeft();
         if (_pets.GetMapIslandData() is not { } island)
             return;
-        if (rests > 0 && island.IsLtfActivated)
-            FloatingNotificationTextProvider.ShowText("PET_LEADS_ON", 4, Pet.GetCallName(), island.LtfCount);
-        else if (rests > 0)
+        if (rests > 0)
         {
             _wakesUntil = Host.Clock.Time + Moment;
-            FloatingNotificationTextProvider.ShowText("PET_RESTS", 4, Pet.GetCallName(), TimeSpan.FromSeconds(rests).FormatTime());
+            if (island.IsLtfActivated)
+                FloatingNotificationTextProvider.ShowText("PET_LEADS_ON", 4, Pet.GetCallName(), island.LtfCount);
+            else
+                FloatingNotificationTextProvider.ShowText("PET_RESTS", 4, Pet.GetCallName(), TimeSpan.FromSeconds(rests).FormatTime());
         }
         else if (IsNeededElsewhere(island))
             Context.PopupManager.Open<PetExhaustedPopupBehaviour>();

@@ -10,10 +10,11 @@ using Quarrymoor.World.Pictures;
 
 namespace Quarrymoor.Ui.Quests;
 
-/// <summary>One thing that a quest asks: what, and how far it has come. A tick takes the place of the count when it is done.</summary>
+/// <summary>One thing that a quest asks: what, and how far it has come. A tick says that it is done.</summary>
 public sealed class QuestObjectiveViewBehaviour : ThornEngineBehavior<PresentationContext>
 {
     public Image ObjectiveImage { get; set; } = null!;
+    public Image ObjectiveTypeImage { get; set; } = null!;
     public Label ProgressText { get; set; } = null!;
     public Image CheckImage { get; set; } = null!;
     public Label ObjectiveText { get; set; } = null!;
@@ -23,6 +24,12 @@ public sealed class QuestObjectiveViewBehaviour : ThornEngineBehavior<Presentati
         var definition = Context.GameModelContext.Definitions.GetQuestObjectiveDefinition(objectiveId)!;
         var (current, required) = Progress(definition);
         Context.AssetManager.SetCatalogSpriteAsync(ObjectiveImage, PictureOf(definition));
+        ObjectiveTypeImage.Object.Active = definition.ObjectiveTypeSprite != "";
+        if (ObjectiveTypeImage.Object.Active)
+            Context.AssetManager.SetCatalogSpriteAsync(
+                ObjectiveTypeImage,
+                Context.AssetManager.GetQuestObjectiveTypeSpritePath(objectiveId)
+            );
         int missing = current < required ? 0 : SpentAgain(definition);
         if (missing > 0)
             LocalizationBehaviour.Handle(ObjectiveText, "QUEST_BRING_MORE", missing);
@@ -30,7 +37,6 @@ public sealed class QuestObjectiveViewBehaviour : ThornEngineBehavior<Presentati
             LocalizationBehaviour.Handle(ObjectiveText, definition.NameLocaKey);
         ProgressText.Text = $"{current}/{required}";
         CheckImage.Object.Active = current >= required && missing == 0;
-        ProgressText.Object.Active = !CheckImage.Object.Active;
     }
 
     /// <summary>Of what was brought in full, and is wanted in hand.</summary>

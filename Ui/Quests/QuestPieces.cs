@@ -63,7 +63,6 @@ internal static class QuestPieces
             view.ProgressText.WhenTall(isCrowded ? Place.Left(52, 120, 40) : null, tall =>
                 view.ProgressText.Align = tall && isCrowded ? Align.Left : Align.Right
             );
-            view.CheckImage.WhenTall(isCrowded ? Place.Left(52, 36, 36) : null);
         }
     }
 
@@ -102,10 +101,14 @@ internal static class QuestPieces
         var icon = ui.Part<Image>("Icon", Place.Left(0, 40, 40), i => (i.KeepAspect, i.Catches) = (true, false));
         var text = ui.Label("", Styles.Body with { Size = size, Least = 17 }, Place.Fill(50, 0, countWidth, 1));
         var count = ui.Label("", Styles.Strong, Place.Right(0, 76, 40), Align.Right);
-        var check = ui.Icon("icons/check", Place.Right(0, 36, 36));
+        var kind = ui.Part<Image>("Kind", Place.Corner(new(0, .5f), new(24, -12), new(22, 22)), i =>
+            (i.KeepAspect, i.Catches) = (true, false)
+        );
+        var check = ui.Icon("icons/check", Place.Corner(new(0, .5f), new(22, 10), new(26, 26)));
         return ui.Object.Add<QuestObjectiveViewBehaviour>(v =>
         {
             v.ObjectiveImage = icon;
+            v.ObjectiveTypeImage = kind;
             v.ObjectiveText = text;
             v.ProgressText = count;
             v.CheckImage = check;

@@ -84,19 +84,10 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
         _questObjectiveContent.Object.DestroyChildren();
         bool isTimeToTalk = quests.GetQuestStep(step.Id)?.IsAllNonTalkToObjectiveCompleted() == true;
         var objectives = definitions.GetQuestObjectivesInQuestStepDefinition(step.Id);
-        // where to look is old news once everything has been found
-        _questStepHintText.Object.Active = !isTimeToTalk || objectives.All(static o => o.Type == QuestObjectiveTypeEnum.talk);
         foreach (var objective in objectives)
             if (objective.Type != QuestObjectiveTypeEnum.talk || isTimeToTalk)
                 new UiBuilder(_questObjectiveContent.Object)
                     .ObjectiveLine(Place.At(0, 0, 504, 48), Place.At(0, 0, 576, 48))
                     .Init(objective.Id);
-        if (
-            isTimeToTalk
-            && definitions.GetMapIslandDefinitionByQuestId(quest.QuestId) is { } island
-            && Context.GameModelContext.GetCurrentLocation() is { } here
-            && Context.GameModelContext.MapModelReadOnly.GetMapIslandIdByLocationId(here.LocationDefinitionId) != island.Id
-        )
-            new UiBuilder(_questObjectiveContent.Object).PanelLine("icons/signpost", island.LocationNameLocaKey);
     }
 }

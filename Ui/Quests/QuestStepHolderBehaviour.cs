@@ -39,13 +39,6 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
 
     protected override void OnEnable() => RebuildUI();
 
-    /// <summary>On the card itself: the eye is there already, and it hides nothing.</summary>
-    public void SayThatStepIsDone()
-    {
-        LocalizationBehaviour.Handle(QuestTitle, "GUI158");
-        QuestTitle.Style = QuestTitle.Style with { Color = Inks.Done };
-    }
-
     /// <summary>
     /// Between two quests it says that thanks wait for the last one, then names the place of the next, or the good word that is missing for it.
     /// </summary>

@@ -291,12 +291,7 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
     private TileSessionData? NearestTo(Vector3 place)
     {
         var (nearest, least) = (default(TileSessionData), float.MaxValue);
-        // whoever doesn't ask for the way isn't led
-        foreach (
-            var tile in _isLastTileFinderActive
-                ? _currentLocationModel!.GetNextOnTheWayTo(_discoverableTilesInLocation)
-                : _discoverableTilesInLocation
-        )
+        foreach (var tile in _discoverableTilesInLocation)
         {
             float distance = Vector3.DistanceSquared(place, PositionOf(tile));
             if (distance < least)

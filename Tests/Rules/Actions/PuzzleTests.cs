@@ -103,45 +103,6 @@ public sealed class PuzzleTests
     public void LightReachesALampUnlessSomethingIsInItsWay(string between, string heights, bool lit) =>
         Assert.Equal(lit, Burns(new Stretch(["t.", between + "v", "s@"], [.. heights.Select(static h => $"{h}0")]).Shine(), "t0x2"));
 
-    /// <summary>Whoever looks for a thing is led to it, or first to what opens the way there.</summary>
-    [Fact]
-    public void BehindAClosedDoorTheLeverComesFirst()
-    {
-        var level = new Stretch(["V.@Dx", "##.##", "x..##"], script: rows =>
-        {
-            rows.TileTriggers.Add(
-                new()
-                {
-                    Id = "pulled",
-                    TileIdRaw = "V0x2",
-                    EventRaw = "LeverWasEnabled",
-                    ActionsRaw = "[\"open_door\"]",
-                    DelaysRaw = "[0]",
-                    SequenceRaw = "serial",
-                }
-            );
-            rows.Actions.Add(
-                new()
-                {
-                    Id = "open_door",
-                    NameString = "open_door",
-                    TileIdRaw = "D3x2",
-                }
-            );
-        });
-        level.Location.ProcessLockCommand(Here, new("D3x2"));
-        string Next(params string[] wanted) =>
-            string.Join(
-                ' ',
-                level
-                    .Location.GetNextOnTheWayTo([.. wanted.Select(t => level.Location.GetTileSessionData(new(t))!)])
-                    .Select(static t => t.TileDefinitionId.Id)
-            );
-        Assert.Equal(("x0x0", "V0x2"), (Next("x4x2", "x0x0"), Next("x4x2")));
-        level.Tap(0, 2).Rest();
-        Assert.Equal("x4x2", Next("x4x2"));
-    }
-
     private delegate bool Switch(IReadOnlyLocationModel location, TileId tile);
 
     private static readonly Dictionary<string, (string[] Map, string[]? Heights, string Tile, Switch Opens, Switch Closes)> Ways = new()

@@ -21,7 +21,6 @@ using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Facilities;
 using Quarrymoor.Ui.Hud;
-using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Museum;
@@ -358,27 +357,6 @@ public sealed class HouseTests
         }
         var next = Wish.Next(play.Context)!;
         Assert.Equal(wish, $"{next.NameKey} {next.Price}");
-        foreach (string language in new[] { "EN", "DE" })
-        {
-            play.Context.SettingsManager.SetLanguage(language, save: false);
-            play.Context.PrefsManager.ForgetWhatWasSeen();
-            var popup = Rise();
-            run.Shown(LocalizationProvider.Translate(next.NameKey));
-            Assert.Empty(Writing.FaultsBelow(popup.Object));
-            play.Context.PopupManager.CloseAll();
-            run.Run(1);
-        }
-        Rise(); // once is enough
-        Assert.Throws<InvalidOperationException>(() => run.Shown(LocalizationProvider.Translate(next.NameKey)));
-
-        LevelUpPopupBehaviour Rise()
-        {
-            var popup = play.Context.PopupManager.Open(
-                new LevelUp(play.Model.Definitions.GetNextPlayerLevelDefinition(3)!, static () => true)
-            );
-            run.Run(2);
-            return popup;
-        }
     }
 
     /// <summary>Who wants to be asked before lampstones go is asked in each house, and pays only after a yes.</summary>

@@ -129,6 +129,17 @@ public class BoardDemonstration : Demonstration
             }
         );
 
+    /// <summary>The reward of an honour waits from now on.</summary>
+    internal static void WinHonour(GameModelContext model)
+    {
+        Push(model, "Achievement:Generate", new AchievementGenerateData(new() { AchievementDefinitionId = new(1), ProgressAmount = 50 }));
+        Push(
+            model,
+            "Achievement:IncreaseProgress",
+            new AchievementIncreaseProgressData(new() { AchievementDefinitionId = new(1), IncreasedProgressAmount = 1 })
+        );
+    }
+
     internal static void Push(GameModelContext model, string command, ICommandData data) =>
         new CommandDataEnvelope(command, Guid.NewGuid().ToString("N"), data).Execute(model);
 }

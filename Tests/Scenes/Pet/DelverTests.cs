@@ -16,7 +16,6 @@ using Quarrymoor.Scenes.Spirits;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Hud;
-using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Pet;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Location.Objects;
@@ -201,7 +200,7 @@ public sealed class DelverTests
         var notice = game.Host.Root.AllBelow<BannerBehaviour>().First().Get<Group>()!;
         var invites = Comes(game);
         game.Run.RunUntil(invites);
-        game.Presentation.EventAggregator.Trigger(new UiUnlockedEvent(UiLockNameEnum.map_button));
+        BoardDemonstration.WinHonour(game.Presentation.GameModelContext);
         game.Run.RunUntil(() => notice.Alpha == 1);
         Assert.False(invites());
         game.Run.RunUntil(() => notice.Alpha == 0);
@@ -315,8 +314,7 @@ public sealed class DelverTests
         game.Run.Run(6);
         Assert.False(pets.IsSearchingForTiles());
         var goal = pets.GetPetSceneObject?.Get<PlayerGhostFollower>()!.TargetWaypoint?.Object.Get<LocationObjectBaseBehaviour>();
-        // a gate keeps it from there, and the lever is what can be done about it
-        Assert.Equal(leaves ? null : "lever", (goal as ILocationTileBase)?.GetTileId().Id);
+        Assert.Equal(leaves ? null : "out", (goal as ILocationTileBase)?.GetTileId().Id);
     }
 
     /// <summary>Each answer asks for the time first: while it is held, none comes.</summary>

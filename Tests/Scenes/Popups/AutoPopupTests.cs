@@ -10,7 +10,6 @@ using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
-using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Location;
@@ -256,17 +255,5 @@ public sealed class AutoPopupTests : IDisposable
         _run.Tap(((RectTransform)glow.Transform).Center);
         _run.Run(.2);
         Assert.Equal(["LocationCompletion", "Location"], _opened);
-    }
-
-    /// <summary>Several finds of one moment open the bag together.</summary>
-    [Fact]
-    public void WhatOpensIsToldOnce()
-    {
-        List<UiLockNameEnum> told = [];
-        _play.Context.EventAggregator.Register<UiUnlockedEvent>(e => told.Add(e.Name));
-        foreach (int find in new[] { 101, 104, 101 })
-            _play.Model.MaterialsModel.AddMaterial(find, 1, MaterialsSourceTypeEnum.PICKUP);
-        _run.Run(1);
-        Assert.Equal([UiLockNameEnum.inventory_button], told);
     }
 }

@@ -4,8 +4,6 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
-using Quarrymoor.Model.Pet;
-using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Start;
@@ -38,7 +36,7 @@ public class FirstHourDemonstration : Demonstration
         Host.Create("Lesson").AddCanvas("Lesson", 50, ui => dialog = ui.Part<TutorialDialogBehaviour>("Dialog", Place.Fill()));
         dialog.Init(
             TutorialDialogBehaviour.ShowTypeEnum.DIALOG,
-            ["UNLOCKED_CAMP"],
+            ["LESSON_FIRST_PLACE"],
             TutorialDialogBehaviour.GraphicsAdditionalEnum.NONE,
             TutorialDialogBehaviour.BubblePositionEnum.MIDDLE_CENTER,
             default,
@@ -68,14 +66,6 @@ public class FirstHourDemonstration : Demonstration
             yield return Open(new ShadowPlay(static _ => { }), $"a shadow play {language}");
             game.Presentation.PopupManager.CloseAll();
             Run.Run(.8);
-            game.Presentation.EventAggregator.Trigger(new SpiritsModel.OnSpiritAddedEvent(new(16), 1));
-            Run.Run(1.2);
-            yield return $"somebody sat in a chest {language}";
-            Run.Run(8);
-            game.Presentation.EventAggregator.Trigger(new PetModel.PetActivatedEvent());
-            Run.Run(1.2);
-            yield return $"somebody digs {language}";
-            Run.Run(8);
         }
         var model = (MaterialsModel)game.Presentation.GameModelContext.MaterialsModelReadOnly;
         model.AddMaterial(101, 2, MaterialsSourceTypeEnum.PICKUP);

@@ -7,13 +7,12 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Scenes.Daily;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Achievements;
-using Quarrymoor.Ui.Bag;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Levels;
-using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Quests;
@@ -104,30 +103,6 @@ public sealed class QuestPanelTests
         Assert.True(game.Has<LocationPopupBehaviour>());
     }
 
-    /// <summary>No counter on the screen shows dust: the first of it says what it is for, and only the first.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void TheFirstDustSaysWhatItIsFor(bool wasElsewhere)
-    {
-        using var game = new Playing();
-        game.Enter();
-        string use = LocalizationProvider.Translate("DUST_FIRST");
-        bool IsTold() => game.Host.Root.AllBelow<Label>().Exists(l => l.Text == use && l.Object.GetAbove<Group>() is { Alpha: 1 });
-        var panel = game.Host.Root.AllBelow<InGameScreenQuestHolderBehaviour>(inactive: true)[0];
-        panel.Enabled = !wasElsewhere;
-        Gain(game, (int)MaterialIdEnum.DUST, 3);
-        Gain(game, (int)MaterialIdEnum.DUST, 9);
-        game.Run.Step(3);
-        panel.Enabled = true;
-        game.Run.RunUntil(IsTold);
-        game.Run.RunUntil(() => !IsTold());
-        Gain(game, (int)MaterialIdEnum.DUST, 1);
-        for (int i = 0; i < 20; i++)
-        {
-            game.Run.Run(.5);
-            Assert.False(IsTold());
-        }
-    }
-
     private static void Finish(Playing game, QuestDefinition quest)
     {
         var model = game.Presentation.GameModelContext;
@@ -163,25 +138,7 @@ public sealed class QuestPanelTests
         Assert.True(game.Has<QuestActLockedPopupBehaviour>());
     }
 
-    /// <summary>Where to look is told until everything has been found.</summary>
-    [Theory, InlineData(1, true), InlineData(2, false)]
-    public void AHintIsGivenWhileItHelps(int wool, bool isTold)
-    {
-        using var game = new Playing(expectsErrors: true);
-        game.Enter();
-        game.Run.RunUntil(() => Asked(game) == "Heather wool 0/2");
-        Gain(game, 101, wool);
-        game.Run.Run(3);
-        game.Run.Tap("Heather wool");
-        game.Run.Run(.5);
-        Assert.True(game.Has<QuestPopupBehaviour>());
-        Assert.Equal(
-            isTold,
-            game.Host.Root.AllBelow<Label>().Any(static l => l.Object.ActiveInTree && l.Text == "Hint: Wool lies near the lever.")
-        );
-    }
-
-    /// <summary>Three things to do, the way there and a long text: nothing of it lies behind the reward.</summary>
+    /// <summary>Several things to do and a long text: nothing of it lies behind the reward.</summary>
     [Theory, InlineData(1280, 720), InlineData(720, 1280)]
     public void ALongQuestStandsAboveItsReward(int width, int height)
     {
@@ -210,7 +167,9 @@ public sealed class QuestPanelTests
             ((RectTransform)part.Transform).GetCorners(corners);
             return corners[corner].Y;
         }
-        Assert.True(Edge(popup.Object.Find("Way")!.Get<Group>()!, 0) >= Edge(popup.Object.GetBelow<RewardsPanelBehaviour>()!, 2));
+        Assert.True(
+            Edge(popup.Object.AllBelow<QuestObjectiveViewBehaviour>()[^1], 0) >= Edge(popup.Object.GetBelow<RewardsPanelBehaviour>()!, 2)
+        );
     }
 
     /// <summary>Where the name of the place hangs there may be something below: then the notice comes elsewhere.</summary>
@@ -224,7 +183,7 @@ public sealed class QuestPanelTests
         game.Run.RunUntil(() => game.Stands, 60);
         game.Run.Run(6);
         var notice = game.Host.Root.AllBelow<BannerBehaviour>().First();
-        game.Presentation.EventAggregator.Trigger(new UiUnlockedEvent(UiLockNameEnum.map_button));
+        BoardDemonstration.WinHonour(game.Presentation.GameModelContext);
         game.Run.RunUntil(() => notice.Object.Get<Group>()!.Alpha == 1);
         var view = game.Presentation.LocationInitializerManagerBehaviour!;
         var things = view
@@ -247,7 +206,7 @@ public sealed class QuestPanelTests
         game.Enter();
         var notice = game.Host.Root.AllBelow<BannerBehaviour>().First();
         float Seen() => notice.Object.Get<Group>()!.Alpha;
-        game.Presentation.EventAggregator.Trigger(new UiUnlockedEvent(UiLockNameEnum.map_button));
+        BoardDemonstration.WinHonour(game.Presentation.GameModelContext);
         game.Run.RunUntil(() => Seen() == 1);
         game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
         game.Run.Run(1);
@@ -255,36 +214,6 @@ public sealed class QuestPanelTests
         game.Run.Run(3);
         Assert.True(game.Presentation.IngameManager.IsUIVisible());
         Assert.Equal(0, Seen());
-    }
-
-    /// <summary>What nobody could see yet is told when the player is back; what they have seen is not told twice.</summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void ANoticeThatWaitedIsToldLater(bool isCovered)
-    {
-        using var game = new Playing();
-        game.Enter();
-        game.Run.Run(2);
-        var notice = game.Host.Root.AllBelow<BannerBehaviour>(inactive: true).First();
-        bool IsSeen() => notice.Object.ActiveInTree && notice.Object.Get<Group>()!.Alpha == 1;
-        if (isCovered)
-            game.Presentation.PopupManager.Open<BagPopupBehaviour>();
-        game.Presentation.EventAggregator.Trigger(new UiUnlockedEvent(UiLockNameEnum.map_button));
-        game.Run.Run(isCovered ? 3 : 1);
-        Assert.Equal(!isCovered, IsSeen());
-        game.Presentation.PopupManager.CloseAll();
-        game.Presentation.LoadCamp();
-        game.Run.RunUntil(() => game.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp, 20);
-        game.Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>(), 20);
-        game.Run.Run(1);
-        game.Presentation.VisitLastLocation();
-        game.Run.RunUntil(() => game.Presentation.ScreenManager.ActiveScreen == ScreenEnum.InGame, 20);
-        bool wasSeen = false;
-        for (int i = 0; i < 80; i++)
-        {
-            game.Run.Run(.1);
-            wasSeen |= IsSeen();
-        }
-        Assert.Equal(isCovered, wasSeen);
     }
 
     /// <summary>Whoever watches to the end gets twice as much; whoever leaves before gets nothing for it, and may come again.</summary>
@@ -326,6 +255,7 @@ public sealed class QuestPanelTests
             .AddCanvas("Panel", 50, ui => view = ui.Object.Add<QuestObjectiveViewBehaviour>(v =>
                 {
                     v.ObjectiveImage = ui.Icon("icons/tallies", default);
+                    v.ObjectiveTypeImage = ui.Icon("icons/talk", default);
                     v.CheckImage = ui.Icon("icons/check", default);
                     v.ObjectiveText = ui.Label("", Styles.Body, default);
                     v.ProgressText = ui.Label("", Styles.Body, default);
@@ -394,7 +324,7 @@ public sealed class QuestPanelTests
         game.Presentation.PopupManager.CloseAll();
         game.Run.Step(2);
         Assert.Equal("Heather wool 0/2, Talk to Maud 0/1", Asked(game));
-        game.Run.RunUntil(() => Asked(game) == "Heather wool done, Talk to Maud 0/1"); // after the notice that there is a bag
+        game.Run.RunUntil(() => Asked(game) == "Heather wool done, Talk to Maud 0/1");
     }
 
     /// <summary>What was handed over at once is not missing while it still flies to the bag.</summary>
