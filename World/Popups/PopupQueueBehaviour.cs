@@ -6,8 +6,8 @@ using Quarrymoor.World.Location.Actors;
 namespace Quarrymoor.World.Popups;
 
 /// <summary>
-/// Popups that the game opens by itself wait here, the most important first, until they cut into nothing: the player has looked on for a
-/// while, a talk is over, or they leave. Rewards that wait then follow one another.
+/// Popups that the game opens by itself wait here, the most important first. Rewards come as soon as the deed is done and nobody taps;
+/// the rest until it cuts into nothing: the player has looked on for a while, or leaves. Rewards that wait follow one another.
 /// </summary>
 public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContext>
 {
@@ -18,6 +18,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
 
     /// <summary>Seconds without a tap and without anything that moves; after a talk, a breath for what was said.</summary>
     private const float Calm = 5,
+        AfterDeed = 1.2f,
         AfterTalk = .8f;
 
     /// <summary>Seconds in which a banner is read.</summary>
@@ -25,7 +26,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
 
     private readonly List<(int Priority, Action Open)> _popupQueue = [];
     private float _calm,
-        _untilReward = Calm;
+        _untilReward = AfterDeed;
 
     /// <summary>The player has asked for it, whatever moves meanwhile.</summary>
     private bool _isAsked;
@@ -96,7 +97,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     protected override void Update()
     {
         if (!_isAsked && (_popupQueue.Count == 0 || Host.Get<InputState>().Pressed()) && !Context.PopupManager.IsAnyVisibleInstance())
-            _untilReward = Calm;
+            _untilReward = AfterDeed;
         if (_leave is { } leave && !IsRewardNext && IsFree)
         {
             (_leave, _isAsked) = (null, false);
@@ -126,7 +127,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
             || !IsFree
             || queues?.AggregateAwaitedActions().Exists(static a => !a.IsSkippable()) == true
             // after a talk one only turns round
-            || wanted == Calm
+            || wanted >= AfterDeed
                 && (
                     queues?.PlayerActionQueue.IsEmpty() == false
                     || Host.Get<HostQueue>().IsBusy?.Invoke() == true

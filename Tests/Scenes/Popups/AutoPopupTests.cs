@@ -192,10 +192,10 @@ public sealed class AutoPopupTests : IDisposable
         BringGifts("first");
         for (int i = 0; i < 8; i++)
         {
-            _run.Run(i % 2 == 0 ? 1 : 4.5);
+            _run.Run(i % 2 == 0 ? .5 : 1);
             Tap(3 + i % 2);
         }
-        _run.Run(4.9);
+        _run.Run(.9);
         Assert.Empty(_opened);
         _run.Run(3); // they had to walk a step
         Assert.Equal(["GiftClaim"], _opened);
