@@ -57,9 +57,6 @@ public sealed class MapIslandData : IMapIslandDataReadOnly
     public int CurrentProgress => DestroyableTileProgressCurrent + ChestTileProgressCurrent + ArtifactPartTileProgressCurrent;
     public int TotalProgress => DestroyableTileProgressTotal + ChestTileProgressTotal + ArtifactPartTileProgressTotal;
     public int LtfCount => Math.Min(TotalProgress - CurrentProgress, LtfProgressTotal - LtfProgressCurrent);
-
-    /// <summary>What there is still to be found.</summary>
-    internal int LtfTilesLeft => TotalProgress - CurrentProgress;
     public bool IsVisited => LocationDefinitionId != null;
 
     internal void SetContext(GameModelContext context) => _context = context;
@@ -131,8 +128,6 @@ public sealed class MapIslandData : IMapIslandDataReadOnly
         _context.EventAggregator.Trigger(new LtfCountChangedEvent());
         if (LtfCount > 0)
             return;
-        if (LtfTilesLeft <= 0)
-            _context.PetModel.ResetActivatedAt(); // it rests between two searches, and this one has no second
         IsLtfActivated = false;
         _context.PetModel.DeactivateLtf();
     }

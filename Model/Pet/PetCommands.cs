@@ -20,7 +20,6 @@ internal sealed class PetActivateLtfCommand : CommandBase<GameModelContext, PetA
         if (
             !pet.IsActive
             || Context.MapModel.GetMapIslandData(data.MapIslandDefinitionId) is not { } island
-            || island.LtfTilesLeft <= 0
             || !island.IsLtfActivated && pet.LtfActivations >= pet.LevelDefinition.LtfActivationsLimit
             || pet.GetCooldownSecondsLeft() > 0
         )

@@ -37,10 +37,10 @@ public sealed class FinderTests
     [InlineData(1, "1, 1, rest 19, 1, rest 1, 1", "+--+", 5)] // once more on the same island needs no second delver
     [InlineData(1, "1, rest 20, 2, dig 1, 2", "+-+", 5)]
     [InlineData(1, "1, dig 1, 2, rest 20, 2", "+-+", 5)]
-    [InlineData(1, "dig 1, 1, dig 1, 2", "++", 5)] // nothing is left there: it has not got tired
+    [InlineData(1, "dig 1, 1, dig 1, 2, wake, 2", "+-++", 2)] // nothing is left there, and it rests all the same
     [InlineData(1, "wake, 1, wake, wake, rest 20, wake", "-++--", 2)] // 20 minutes are three lampstones
     [InlineData(1, "1, rest 10, wake, 1", "+++", 3)]
-    [InlineData(1, "dig 1, dig 1, 1, 3", "--", 5)]
+    [InlineData(1, "dig 1, dig 1, 1, 3, rest 20, 2", "+-+", 5)] // looking where nothing is left counts as looking, and ends at once
     [InlineData(0, "1, wake, name Ada", "---", 5)]
     [InlineData(1, "name Ada, name Bartholomew, name", "+--", 5)]
     [InlineData(1, "wear 2, buy 2, buy 2, wear 2, buy 3, buy 9", "-+-+--", 5)]
