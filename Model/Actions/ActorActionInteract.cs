@@ -81,7 +81,7 @@ public sealed class ActorActionInteract : ActionBase
         if (GetPriceToShow() is { } price)
             Context.Markers.ShowRequirement(_componentInteractable.GetTransform(), price);
         else
-            Context.Markers.ShowLocked(Queues.GetTile(_tileId), Causes.OfOpening(Location, _tileId));
+            Context.Markers.ShowLocked(Queues.GetTile(_tileId));
         Refuse(ActionTimes.SmoothRotate);
     }
 

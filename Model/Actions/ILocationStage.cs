@@ -95,8 +95,7 @@ public interface ILocationMarkers
     void ShowNoWay(Vector3 at) { }
 
     /// <summary>It stays locked until somebody has done something else.</summary>
-    /// <param name="openedBy">with this</param>
-    void ShowLocked(ILocationTileBase thing, IReadOnlyList<TileId> openedBy) { }
+    void ShowLocked(ILocationTileBase thing) { }
 
     /// <summary>Nobody goes where nothing is seen.</summary>
     void ShowTooDark() { }

@@ -126,7 +126,7 @@ public sealed class LocationMarkers : ThornEngineBehavior<PresentationContext>, 
 
     public void ShowNoWay(Vector3 at) => Refuse("icons/no-way");
 
-    public void ShowLocked(ILocationTileBase thing, IReadOnlyList<TileId> openedBy) => Refuse("icons/lock");
+    public void ShowLocked(ILocationTileBase thing) => Refuse("icons/lock");
 
     public void ShowTooDark() => Refuse("icons/lamp-out");
 

@@ -18,7 +18,7 @@ public sealed class HandsTests
             {
                 "@V",
                 static s => ((LocationModel)s.Location).ModifyTile(new("V1x0"), static t => t.IsLocked = true),
-                "V1x0 waits for, player InteractDontKnow"
+                "V1x0 is locked, player InteractDontKnow"
             },
             {
                 "@x",
@@ -38,51 +38,6 @@ public sealed class HandsTests
         stretch.Tap(1, 0).Run(1);
         Assert.True(stretch.QueueManager.PlayerActionQueue.IsEmpty());
         Assert.Equal(told.Split(", ").Order(), stretch.Read().Split(", ").Order());
-    }
-
-    /// <summary>Two levers count, the script opens at two, and calls somebody else to do it.</summary>
-    [Fact]
-    public void ALockedDoorPointsAtWhatOpensIt()
-    {
-        static LocationActionDefinition Does(string id, string name, string? tile = null, string? calls = null) =>
-            new()
-            {
-                Id = id,
-                NameString = name,
-                TileIdRaw = tile,
-                ActionIdsRaw = calls,
-                DelaysRaw = "[0]",
-                SequenceRaw = "serial",
-            };
-        static LocationTileActionTriggerDefinition On(string tile, string what, string does) =>
-            new()
-            {
-                Id = tile,
-                TileIdRaw = tile,
-                EventRaw = what,
-                ActionsRaw = $"""["{does}"]""",
-                DelaysRaw = "[0]",
-                SequenceRaw = "serial",
-            };
-        var stretch = new Stretch(["@DV", "..V"], script: rows =>
-        {
-            rows.Tiles.Add(new() { IdRaw = "count", TileTypeRaw = (int)TileTypeEnum.Counter });
-            rows.Actions.AddRange([
-                Does("opens", "open_door", "D1x1"),
-                Does("shuts", "close_door", "D1x1"),
-                Does("calls", "call_actions", calls: """["opens"]"""),
-                Does("counts", "increment_counter_by_value", "count"),
-            ]);
-            rows.TileTriggers.AddRange([
-                On("V2x0", "LeverWasEnabled", "counts"),
-                On("V2x1", "LeverWasEnabled", "counts"),
-                On("count", "CounterWasChanged", "calls"),
-                On("g0x0", "TileWasDestroyed", "shuts"),
-            ]);
-        });
-        ((LocationModel)stretch.Location).ModifyTile(new("D1x1"), static t => t.IsLocked = true);
-        stretch.Tap(1, 1).Rest();
-        Assert.Equal("D1x1 waits for V2x0 V2x1, player InteractDontKnow", stretch.Read());
     }
 
     [Fact]

@@ -287,8 +287,7 @@ public sealed class Stretch
 
     void ILocationMarkers.ShowNoWay(System.Numerics.Vector3 at) => Told.Add($"no way to {at.X} {at.Z}");
 
-    void ILocationMarkers.ShowLocked(ILocationTileBase thing, IReadOnlyList<TileId> openedBy) =>
-        Told.Add(string.Join(' ', [$"{thing.GetTileId().Id} waits for", .. openedBy.Select(static t => t.Id)]));
+    void ILocationMarkers.ShowLocked(ILocationTileBase thing) => Told.Add($"{thing.GetTileId().Id} is locked");
 
     void ILocationMarkers.ShowInTheWay(ILocationTileBase thing) => Told.Add($"{thing.GetTileId().Id} is in the way");
 

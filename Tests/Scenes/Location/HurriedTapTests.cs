@@ -277,9 +277,9 @@ public sealed class HurriedTapTests
         Assert.Equal((6, 5), Space.Cell(hands.Play.View.Player!.Transform.Position));
     }
 
-    /// <summary>A gate that a lever opens: it rattles, and rings show the lever, until the next tap.</summary>
+    /// <summary>A gate that a lever opens: it rattles, and says no more, until the next tap.</summary>
     [Fact]
-    public void APadlockedGateSaysSoAndShowsWhatOpensIt()
+    public void APadlockedGateSaysSoAndGivesNothingAway()
     {
         using var hands = new Hands(Yard, "g5x9");
         hands.Tap(5, 10, 1.2f);
@@ -288,13 +288,11 @@ public sealed class HurriedTapTests
             string.Join(
                 ' ',
                 hands
-                    .Play.View.Object.Children.Where(static c => c.Name is "No way" or "Hint")
+                    .Play.View.Object.Children.Where(static c => c.Name is "No way" or "Moved")
                     .Select(static c => $"{c.Name} {Space.Cell(c.Transform.Position)}")
             );
-        Assert.Equal("No way (5, 10) Hint (10, 1) Hint (10, 1) Hint (10, 1)", Marks());
+        Assert.Equal("No way (5, 10)", Marks());
         Assert.Single(hands.Play.Context.MarkerManager.GetMarkers<RequirementMarkerBehaviour>());
-        hands.Run.Run(2.5);
-        Assert.Equal("No way (5, 10) Hint (10, 1)", Marks());
         hands.Tap(4, 9, .8f);
         hands.Run.Run(.5);
         Assert.Equal("", Marks());

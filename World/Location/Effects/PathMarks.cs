@@ -31,7 +31,6 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
     private static readonly Vector3 AboveWalls = new(0, .8f, 0);
 
     private readonly HashSet<Transform> _shaking = [];
-    private readonly List<SceneObject> _hints = [];
     private SceneObject? _path,
         _refusal;
 
@@ -85,26 +84,10 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
         Others?.ShowNoWay(at);
     }
 
-    /// <summary>Rings lead the eye to what would open it, as far as that is seen.</summary>
-    public void ShowLocked(ILocationTileBase thing, IReadOnlyList<TileId> openedBy)
+    public void ShowLocked(ILocationTileBase thing)
     {
-        const int Waves = 3;
-        const float Pause = 1.5f;
         Refuse(thing.Transform.Position, Things);
-        Others?.ShowLocked(thing, openedBy);
-        if (context.LocationInitializerManagerBehaviour?.Model is not { } location)
-            return;
-        foreach (var id in openedBy)
-            if (IsSeen(location, id))
-                for (int i = 0; i < Waves; i++)
-                    _hints.Add(Grow("Hint", location.GetPositionWorld(id) + AboveWalls, Gold, 1.1f, wait: i * Pause));
-    }
-
-    private bool IsSeen(IReadOnlyLocationModel location, TileId id)
-    {
-        var cell = location.GetPositionGrid(id);
-        return !context.IngameManager.IsTileInFow(cell.X, cell.Z)
-            && location.GetTileSessionData(id)?.ReferenceToTile is not LocationTileBaseBehaviour { Object.ActiveInTree: false };
+        Others?.ShowLocked(thing);
     }
 
     /// <summary>
@@ -144,10 +127,6 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
         if (_refusal.Alive())
             _refusal.Destroy();
         _refusal = null;
-        foreach (var hint in _hints)
-            if (hint.Alive())
-                hint.Destroy();
-        _hints.Clear();
         Others?.ForgetRefusal();
     }
 
@@ -213,7 +192,7 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
             Grow("Moved", at, Gold, 1.1f, wait: .35f * i);
     }
 
-    private SceneObject Grow(string name, Vector3 at, Vector4 color, float time, float wait = 0)
+    private void Grow(string name, Vector3 at, Vector4 color, float time, float wait = 0)
     {
         var ring = Ring(name, at, color with { W = 0 });
         var mark = ring.Get<FlatMark>()!;
@@ -232,7 +211,6 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
             )
             .Ease(wait == 0 ? Ease.OutQuad : Ease.Linear)
             .Done(() => ring.Destroy());
-        return ring;
     }
 
     private SceneObject Ring(string name, Vector3 at, Vector4 color) => root.Add(name, o =>
