@@ -136,8 +136,10 @@ public sealed class InterfaceInput : IHostPart
     /// means nothing behind it.
     /// </summary>
     public bool IsNotMeant(SceneObject? at, Vector2 point) =>
-        HandlerOf<IFresh>(at)?.Get<IFresh>() is { IsFresh: true }
+        IsFresh(at)
         || _host.Clock.Time - _lastPress.Time < DoubleTap && Vector2.Distance(point, _lastPress.At) <= SameSpot && LayerOf(at) != _lastMet;
+
+    internal static bool IsFresh(SceneObject? at) => HandlerOf<IFresh>(at)?.Get<IFresh>() is { IsFresh: true };
 
     /// <summary>A popup, or all that lies flat on the window; 0 for the world. A number keeps nothing alive that has gone.</summary>
     private static int LayerOf(SceneObject? at) => RuntimeHelpers.GetHashCode(HandlerOf<IFresh>(at) ?? at?.GetAbove<Canvas>()?.Object);

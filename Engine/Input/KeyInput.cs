@@ -37,6 +37,7 @@ internal sealed class KeyInput(Host host, InterfaceInput pointer)
             && pointer.Selected is { } selected
             && selected.Get<ISubmit>() is { } control
             && pointer.Reaches(selected)
+            && !InterfaceInput.IsFresh(selected)
         )
         {
             control.OnSubmit();
