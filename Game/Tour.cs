@@ -24,7 +24,7 @@ public sealed class Tour : Component
     /// <summary>Seconds without anything new after which nobody waits for more, and in which a tap must have shown some effect.</summary>
     private const double Calm = .7,
         Moment = .3;
-    private static readonly string[] Answers = ["SPEECH_NEXT", "SIGN_READ", "TAKE_IT", "LOCK_TRY"];
+    private static readonly string[] Answers = ["SPEECH_NEXT", "SIGN_READ", "QUEST_THANK_YOU", "TAKE_IT", "LOCK_TRY"];
 
     private readonly ScriptedDevices _hand = new();
     private Routine _play = null!;

@@ -23,27 +23,22 @@ namespace Quarrymoor.Ui.Quests;
 public sealed record QuestCompleted(QuestId QuestId, Action? Closed = null) : IShownBy<QuestCompletedPopupBehaviour>;
 
 /// <summary>
-/// Shows what a quest brings. What can't be doubled is taken first; then a show may double the rest, and all of it is given. It stays until
-/// then: whoever could leave before would find it again at the next place. What a show has doubled is the player's at once.
+/// Shows what a quest brings. One button first gives thanks for what can't be doubled, then takes the rest, and only then all of it is given.
+/// A show may double the rest at any time before; that is the player's at once. The sheet stays until all is taken: whoever could leave
+/// before would find it again at the next place.
 /// </summary>
 public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
 {
     public readonly record struct TutorialQuestCompleteRewardsClaimedEvent : IEvent;
 
     private const float High = 190,
-        Above = 142 + High + 66,
-        AboveBoth = Above + High + 16;
-
-    /// <summary>Seconds in which somebody who taps twice means the same thing.</summary>
-    private const float SecondTap = .4f;
+        Row = High + 16;
 
     private QuestCompleted _quest = null!;
     private QuestDefinition _questDefinition = null!;
     private List<ItemVO> _rewards = [],
         _doubleableRewards = [];
-    private bool _isPromised,
-        _firstRewardClaimed,
-        _secondRewardClaimed;
+    private bool _isPromised;
 
     private Label _name = null!,
         _doubleableTitle = null!;
@@ -60,6 +55,7 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     private SequenceControllerBehaviour _sequenceController = null!;
 
     private bool RewardCanBeDoubled => _doubleableRewards.Count > 0;
+    private bool HasBoth => _rewards.Count > 0 && RewardCanBeDoubled;
 
     private IEnumerable<ItemVO> Doubled => _rewards.Concat(_doubleableRewards.Select(static i => i * 2));
 
@@ -77,26 +73,15 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
             (_standard, _, _rewardsPanel) = Inset(paper, "QUEST_REWARD_YOURS");
             (_doubleable, _doubleableTitle, _doubleableRewardsPanel) = Inset(paper, "QUEST_REWARD_DOUBLE");
             _storylineProgress = paper.Storyline(new Place(new(0, 1), Vector2.One, new(.5f, 1), default, new(-80, 36)));
-            _claimRewardButton = paper.TakeIt(OnFirstRewardClaimed);
+            _claimRewardButton = paper.TakeIt(OnClaimRewardClicked);
             _doubleRewardButton = paper.DoubleIt();
         });
         _sheet.Object.Get<WindowShape>()!.Changed = Arrange;
         _animGraphController = Object.Add<GraphController>(g => g.Address = "Animations/QuestCompleted");
         _sequenceController = Object
             .Add<SequenceControllerBehaviour>()
-            .Has(
-                "first",
-                new SequenceNodeAnimGraph(_animGraphController, output: "ChangeProgressText"),
-                new SequenceNodeWaitFunction(_ => _firstRewardClaimed),
-                new SequenceNodeDelay(SecondTap)
-            )
-            .Has(
-                "second",
-                new SequenceNodeCallFunction(_ => ShowSecondClaim()),
-                new SequenceNodeWaitFunction(_ => _secondRewardClaimed),
-                new SequenceNodeDelay(.8f),
-                new SequenceNodeCallFunction(_ => OnClosePopup())
-            );
+            .Has("progress", new SequenceNodeAnimGraph(_animGraphController, output: "ChangeProgressText"))
+            .Has("close", new SequenceNodeDelay(.8f), new SequenceNodeCallFunction(_ => OnClosePopup()));
         _animGraphController.On("StartProgressAnimation", _ => _storylineProgress.AnimateNewProgressSlider(1));
         _animGraphController.On("ChangeProgressText", _ => _storylineProgress.SetNewProgressText());
     }
@@ -115,16 +100,23 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     /// <summary>Side by side, in a tall window one below the other; what is empty leaves its place to the other.</summary>
     private void Arrange(bool tall)
     {
-        bool both = _rewards.Count > 0 && _doubleableRewards.Count > 0;
+        bool both = HasBoth;
         // who has more to show gets more room
         float first = both ? 672 * (_rewards.Count + .6f) / (_rewards.Count + _doubleableRewards.Count + 1.2f) : 0;
         _standard.Rect.Set(!tall && both ? Place.At(40, 142, first, High) : Place.Top(142, 560, High));
         _doubleable.Rect.Set(
             !both ? Place.Top(142, 560, High)
-            : tall ? Place.Top(142 + High + 16, 560, High)
+            : tall ? Place.Top(142 + Row, 560, High)
             : Place.At(56 + first, 142, 672 - first, High)
         );
-        ((RectTransform)_storylineProgress.Transform).AnchoredPosition = new(0, 54 - (tall && both ? AboveBoth : Above));
+        ((RectTransform)_storylineProgress.Transform).AnchoredPosition = new(0, 54 - Above(tall));
+    }
+
+    /// <summary>How much room all of it needs above the button.</summary>
+    private float Above(bool tall)
+    {
+        int rows = HasBoth && tall ? 2 : Math.Min(1, _rewards.Count + _doubleableRewards.Count);
+        return 192 + rows * Row;
     }
 
     // ---- what happens
@@ -132,7 +124,7 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     protected override void Init(QuestCompleted quest)
     {
         _quest = quest;
-        _isPromised = _secondRewardClaimed = false;
+        _isPromised = false;
         _questDefinition = Context.GameModelContext.Definitions.GetQuestDefinition(quest.QuestId)!;
         LocalizationBehaviour.Handle(_name, _questDefinition.NameLocaKey);
         List<ItemVO> items =
@@ -140,21 +132,28 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
         _rewards = Fill(_rewardsPanel, _standard, items.FindAll(static i => !i.CanBeDoubledByVideoAd));
         LocalizationBehaviour.Handle(_doubleableTitle, "QUEST_REWARD_DOUBLE");
         _doubleableRewards = Fill(_doubleableRewardsPanel, _doubleable, items.FindAll(static i => i.CanBeDoubledByVideoAd));
-        _firstRewardClaimed = _rewards.Count == 0 || !RewardCanBeDoubled;
-        _sheet.StandAround(
-            _claimRewardButton,
-            (Above, _rewards.Count > 0 && RewardCanBeDoubled ? AboveBoth : Above),
-            hasOffer: RewardCanBeDoubled
-        );
+        ShowOffer(RewardCanBeDoubled);
         _storylineProgress.InitPreviousProgress(quest.QuestId);
-        _doubleRewardButton.Object.Active = false;
-        _claimRewardButton.SetClick(OnFirstRewardClaimed);
-        _claimRewardButton.Interactable = !_firstRewardClaimed;
+        _claimRewardButton.Says(_rewards.Count > 0 || !RewardCanBeDoubled ? "QUEST_THANK_YOU" : "TAKE_IT");
+        _claimRewardButton.SetClick(HasBoth ? OnFirstRewardClaimed : OnClaimRewardClicked);
+        _claimRewardButton.Interactable = true;
+        if (RewardCanBeDoubled)
+            _doubleRewardButton.Init(
+                VideoButtonBehaviour.ButtonType.DoubleReward,
+                VideoRewardType.DoubleQuestReward,
+                DateTime.MinValue,
+                OnDoubleReward
+            );
         _stamp.Transform.LocalScale = new(1.8f);
         _stamp.Transform.ScaleTo(1, .16f).Delay(.35f).Ease(Ease.InQuad);
         _sequenceController.Clear();
-        _sequenceController.RunOrScheduleSequence("first");
-        _sequenceController.RunOrScheduleSequence("second");
+        _sequenceController.RunOrScheduleSequence("progress");
+    }
+
+    private void ShowOffer(bool isThere)
+    {
+        _doubleRewardButton.Object.Active = isThere;
+        _sheet.StandAround(_claimRewardButton, (Above(tall: false), Above(tall: true)), isThere);
     }
 
     private static List<ItemVO> Fill(RewardsPanelBehaviour panel, Image frame, List<ItemVO> items)
@@ -167,29 +166,15 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     /// <summary>Both are given together: until then a tick says that it was taken.</summary>
     private void OnFirstRewardClaimed()
     {
-        _claimRewardButton.Interactable = false;
+        BeginFresh();
         _rewardsPanel.Init(_rewards, isCertain: true);
-        _firstRewardClaimed = true;
+        _claimRewardButton.Says("TAKE_IT").SetClick(OnClaimRewardClicked);
         Context.EventAggregator.Trigger(new TutorialQuestCompleteRewardsClaimedEvent());
-    }
-
-    private void ShowSecondClaim()
-    {
-        _claimRewardButton.SetClick(OnClaimRewardClicked);
-        _claimRewardButton.Interactable = true;
-        _doubleRewardButton.Object.Active = RewardCanBeDoubled;
-        if (RewardCanBeDoubled)
-            _doubleRewardButton.Init(
-                VideoButtonBehaviour.ButtonType.DoubleReward,
-                VideoRewardType.DoubleQuestReward,
-                DateTime.MinValue,
-                OnDoubleReward
-            );
     }
 
     private void OnDoubleReward(DateTime _)
     {
-        _doubleRewardButton.Object.Active = false;
+        ShowOffer(false);
         _isPromised = Context.Promise(Doubled, () => Claim(new QuestClaimCompletedRewardsWithVideoAdInput(_quest.QuestId)));
         if (!_isPromised)
             return;
@@ -201,11 +186,11 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     private void OnClaimRewardClicked()
     {
         _claimRewardButton.Interactable = false;
-        _doubleRewardButton.Object.Active = false;
+        ShowOffer(false);
         if (!_isPromised)
             Context.Give(_rewards.Concat(_doubleableRewards), RewardsAt, () => Claim(new QuestClaimCompletedRewardsInput(_quest.QuestId)));
         Deliver();
-        _secondRewardClaimed = true;
+        _sequenceController.RunOrScheduleSequence("close");
         Context.EventAggregator.Trigger(new TutorialHideHandEvent());
     }
 

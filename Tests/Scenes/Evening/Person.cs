@@ -41,6 +41,7 @@ internal sealed class Person(Playing game, Action<string> show)
     [
         "SPEECH_NEXT",
         "SIGN_READ",
+        "QUEST_THANK_YOU",
         "TAKE_IT",
         "SPIRIT_COME_IN",
         "LOCK_TRY",

@@ -1,8 +1,11 @@
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Evening;
 using Quarrymoor.Scenes.Map;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Quests;
+using Quarrymoor.Ui.Shows;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Quests;
@@ -37,4 +40,40 @@ public sealed class EarnedQuestTests
         Assert.Equal((true, false), (quests.IsQuestStepCompleted(new(11)), quests.IsQuestCompleted(new(6))));
         Assert.Equal(7, game.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(104));
     }
+
+    /// <summary>The machine goes out while a finished quest is thanked for: its reward comes once, and doubled if the show was over.</summary>
+    [Theory, InlineData("thanked", 30), InlineData("the show runs", 30), InlineData("the show is over", 60)]
+    public void AKillTakesNothingFromAFinishedQuest(string moment, int coins)
+    {
+        var folder = LongWayDemonstration.Begin(static play =>
+            play.Write(
+                "quest",
+                """
+                {"QuestLines":[{"QuestLineDefinitionId":1,"CompletedQuests":[1]}],
+                "Quests":[{"QuestDefinitionId":1,"CompletedQuestSteps":[1,2],"IsCompleted":true}]}
+                """
+            )
+        );
+        using var first = new Playing(folder: folder, content: ContentSources.Built);
+        first.Enter();
+        first.Run.RunUntil(first.Has<QuestCompletedPopupBehaviour>, 30);
+        first.Run.Run(1);
+        int before = Coins(first);
+        first.Run.Tap(LocalizationProvider.Translate(moment == "thanked" ? "QUEST_THANK_YOU" : "DOUBLE_BY_SHOW"));
+        first.Run.Run(1);
+        if (moment == "the show is over")
+            first.Run.RunUntil(() => !first.Has<ShadowPlayPopupBehaviour>(), 20);
+        first.Run.Run(1);
+        first.Run.RunUntil(() => first.Main.ThornBackend.IsEverythingSent);
+        using var next = first.ReopenAfterAKill();
+        next.Enter();
+        next.Run.Run(6);
+        Assert.Equal(moment != "the show is over", next.Has<QuestCompletedPopupBehaviour>());
+        if (next.Has<QuestCompletedPopupBehaviour>())
+            next.TakeRewards(); // what a show has doubled brings a level, too, which pays for itself
+        Assert.Equal(before + coins, Coins(next));
+    }
+
+    private static int Coins(Playing game) =>
+        game.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
 }

@@ -56,7 +56,7 @@ public class FirstHourDemonstration : Demonstration
             yield return $"no lunch left {language}";
             yield return Open(new QuestInfo(new(1)), $"about the quest {language}");
             yield return Open(new QuestCompleted(new(3)), $"quest completed {language}");
-            Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
+            Run.Tap(LocalizationProvider.Translate("QUEST_THANK_YOU"));
             Run.Run(.6);
             yield return $"the rest can be doubled {language}";
             yield return Open(
@@ -73,6 +73,8 @@ public class FirstHourDemonstration : Demonstration
         game.Presentation.EventAggregator.Trigger(new ActorModel.ActorTalkChangedEvent(false, new("player"), new("maud")));
         Run.RunUntil(game.Has<QuestCompletedPopupBehaviour>);
         Run.Run(2);
+        Run.Tap(LocalizationProvider.Translate("QUEST_THANK_YOU"));
+        Run.Run(1);
         Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
         Run.Run(4);
         yield return "where the story goes on";

@@ -84,10 +84,13 @@ public sealed class QuestPanelTests
         game.Run.Run(2);
         int coins = Has(MaterialIdEnum.COINS),
             fame = Has(MaterialIdEnum.FAME);
-        foreach (int given in new[] { 0, 30 }) // what can be doubled waits for the second claim, and with it the rest
+        // what can be doubled waits for the second claim, and with it the rest
+        foreach (var (button, given) in new[] { ("Thank you", 0), ("Take it", 30) })
         {
-            game.Run.Tap("Take it");
-            game.Run.Tap("Take it");
+            var there = ((RectTransform)game.Run.Shown(button).Transform).Center;
+            game.Run.Tap(there);
+            game.Run.Press(Engine.Input.Key.Enter);
+            game.Run.Tap(there);
             game.Run.Run(.6);
             Assert.Equal(coins + given, Has(MaterialIdEnum.COINS));
         }
@@ -228,8 +231,6 @@ public sealed class QuestPanelTests
         HearMaudOut(game);
         game.Run.RunUntil(game.Has<QuestCompletedPopupBehaviour>);
         game.Run.Run(1);
-        game.Run.Tap("Take it");
-        game.Run.Run(1);
         int Coins() => game.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
         int before = Coins();
         game.Run.Tap(LocalizationProvider.Translate("DOUBLE_BY_SHOW"));
@@ -243,6 +244,8 @@ public sealed class QuestPanelTests
         Assert.Equal(isWhole ? before + coins : before, Coins()); // whoever closes the game now has watched for it
         if (!isWhole)
             Assert.NotNull(game.Run.Shown(LocalizationProvider.Translate("DOUBLE_BY_SHOW")));
+        game.Run.Tap("Thank you");
+        game.Run.Run(1);
         game.Run.Tap("Take it");
         game.Run.Run(2);
         Assert.Equal(before + coins, Coins());

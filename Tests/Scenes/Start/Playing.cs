@@ -6,6 +6,7 @@ using Quarrymoor.Client.Errors;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Game;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Tutorial;
@@ -139,7 +140,9 @@ internal sealed class Playing : IDisposable
             Run.Run(1.2);
             try
             {
-                Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
+                string thanks = LocalizationProvider.Translate("QUEST_THANK_YOU");
+                bool isFirst = Host.Root.AllBelow<Label>().Exists(l => l.Text == thanks);
+                Run.Tap(isFirst ? thanks : LocalizationProvider.Translate("TAKE_IT"));
             }
             catch (InvalidOperationException) when (tries++ < 5)
             {
