@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Everything a person does with this repository: ./go play | test | format | names | bench | steady | scenes FOLDER [NAME]
+# Everything a person does with this repository: ./go play | test | build | format | names | bench | steady | scenes FOLDER [NAME]
 # It installs and builds what is missing, then runs the program itself; exit codes and signals pass through.
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")"
@@ -9,11 +9,13 @@ usage() {
 ./go play                    play the game; --at PLACE begins there, --tour FOLDER plays by itself and saves pictures;
                              --workshop adds the tools of developers, --sandbox opens a level to try the light in
 ./go test                    build and check the content, run all tests
+./go build                   fetch and build everything and check the content, run nothing
 ./go format                  format the code; with --check only say which files it would change
 ./go names                   write down what saved games know by name, after a location was changed
 ./go ground NAME add layer   change what a ground wears: add or remove, a layer, surface or cover, and its number
 ./go bench [FILTER]          measure the budgets
 ./go steady [HOURS [SEED]]   play at random, end and kill the game, visit every place again and again: nothing may break or grow
+./go steady still            stand in every place: a frame in which nothing happens takes no time
 ./go scenes FOLDER [NAME]    save pictures of each ability and each popup, or of those with that name
 TEXT
 }
@@ -46,6 +48,7 @@ need_graphics() {
 # ---- builds, only when something is newer; optimised, in a folder beside the one where editors build what can be stepped through
 
 export BuiltByGo=true
+all=Quarrymoor.slnx
 program() { printf %s "artifacts/bin/$1/fast/Quarrymoor.$1"; } # PROJECT
 
 sources='( -name *.cs -o -name *.csproj -o -name *.props -o -name *.glsl -o -name *.svg -o -name *.yaml -o -name *.json -o -name *.txt )'
@@ -55,14 +58,17 @@ changed_since() { # STAMP FOLDER…: is a source there newer than the stamp?
   [ ! -e "$stamp" ] || [ -n "$(set -f; find "$@" -path ./artifacts -prune -o -path '*/built' -prune -o -newer "$stamp" $sources -print -quit)" ]
 }
 
+newer() { [ "$2" -nt "$1" ] && printf %s "$2" || printf %s "$1"; } # STAMP WHOLE: a part may have been made with the whole
+
 packages() { # PROJECT…: what it needs from elsewhere, when a project file has changed
-  local project restored
+  local project restored known
   command -v dotnet >/dev/null || { say "The .NET 10 SDK is missing. Please install it: the package is called dotnet-sdk-10.0."; exit 1; }
   mkdir -p artifacts
   export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
   for project; do
     restored=artifacts/restored-${project//\//-}
-    [ ! -e "$restored" ] || [ -n "$(find . -path ./artifacts -prune -o \( -name '*.csproj' -o -name '*.props' \) -newer "$restored" -print -quit)" ] || continue
+    known=$(newer "$restored" "artifacts/restored-$all")
+    [ ! -e "$known" ] || [ -n "$(find . -path ./artifacts -prune -o \( -name '*.csproj' -o -name '*.props' \) -newer "$known" -print -quit)" ] || continue
     say_once "Fetching packages …"
     dotnet restore -v quiet "$project" >artifacts/restore.log 2>&1 || { cat artifacts/restore.log >&2; exit 1; }
     touch "$restored"
@@ -74,7 +80,7 @@ build() { # PROJECT…: fetches and builds what has changed
   packages "$@"
   for project; do
     built=artifacts/built-${project//\//-}
-    changed_since "$built" . || continue
+    changed_since "$(newer "$built" "artifacts/built-$all")" . || continue
     say_once "Building the program …"
     touch "$built.begun"
     dotnet build -graph --no-restore -v quiet -clp:NoSummary "$project" >artifacts/build.log 2>&1 || { grep -E 'error' artifacts/build.log | sort -u >&2; exit 1; }
@@ -85,7 +91,7 @@ build() { # PROJECT…: fetches and builds what has changed
 
 content() { # [rules]: pictures, sounds and places; with rules every place is played to its end if these have changed
   local built=artifacts/built-content${1:+-$1}
-  changed_since "$built" Content Art Model || return 0
+  changed_since "$(newer "$built" "artifacts/built-content-rules")" Content Art Model || return 0
   say_once "Drawing pictures and laying out places …"
   touch "$built.begun"
   "$(program Content)" "$@"
@@ -145,7 +151,8 @@ case "${1:-}" in
       set -- --tour artifacts/tour "$@"
     fi
     on_a_screen "$(program Game)" "$@" ;;
-  test) build Quarrymoor.slnx; content rules >artifacts/places.txt; run_tests ;;
+  build) build $all; content rules >artifacts/places.txt; need_graphics ;;
+  test) build $all; content rules >artifacts/places.txt; run_tests ;;
   format) format "${2:-}" ;;
   names) build Content; "$(program Content)" names ;;
   ground) [ $# -ge 4 ] || { usage; exit 2; }; build Content; "$(program Content)" "$@" ;;

@@ -1,11 +1,12 @@
-// The test runner; `pictures FOLDER [NAME]` draws the demonstrations instead, `steady [HOURS [SEED]]` plays at random.
+// The test runner; `pictures FOLDER [NAME]` draws the demonstrations instead, `steady [HOURS [SEED]]` plays at random, `steady still` only
+// stands there.
 using System.Globalization;
 
 if (args is ["pictures", var folder, ..])
     return Quarrymoor.Scenes.Demonstrations.PictureRun.Run(folder, args.ElementAtOrDefault(2));
 if (args is ["steady", ..])
     return Quarrymoor.Scenes.Endurance.SteadyRun.Run(
-        double.Parse(args.ElementAtOrDefault(1) ?? "1", CultureInfo.InvariantCulture),
+        args is [_, "still"] ? null : double.Parse(args.ElementAtOrDefault(1) ?? "1", CultureInfo.InvariantCulture),
         int.Parse(args.ElementAtOrDefault(2) ?? "1", CultureInfo.InvariantCulture)
     );
 

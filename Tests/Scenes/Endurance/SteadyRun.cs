@@ -5,7 +5,7 @@ using Quarrymoor.Engine;
 namespace Quarrymoor.Scenes.Endurance;
 
 /// <summary>
-/// Each place while nobody plays, many visits, and hours of play at random, in a process of their own, so that what is held at the end can
+/// Many visits and hours of play at random, or each place while nobody plays, in a process of their own, so that what is held at the end can
 /// be compared with what was held at the beginning. Where there is a screen, each stay is drawn.
 /// </summary>
 internal static class SteadyRun
@@ -17,14 +17,19 @@ internal static class SteadyRun
     private static Host? _shown;
     private static DesktopWindow? _window;
 
-    public static int Run(double hours, int seed)
+    /// <param name="hours">none: only whether it is quiet where nobody plays</param>
+    public static int Run(double? hours, int seed)
     {
         using (var player = new EndlessPlayer(seed))
         {
             player.Begin();
-            StandStill(player);
-            Visit(player, (int)(hours * VisitsPerHour));
-            Play(player, hours * 3600);
+            if (hours is not { } played)
+                StandStill(player);
+            else
+            {
+                Visit(player, (int)(played * VisitsPerHour));
+                Play(player, played * 3600);
+            }
         }
         foreach (string complaint in Complaints)
             Console.Error.WriteLine(complaint);
