@@ -28,7 +28,8 @@ using Quarrymoor.World.Screens;
 namespace Quarrymoor.Ui.Popups;
 
 /// <summary>
-/// Opens the popups that nobody taps for, each when it cuts into nothing. What was not taken is offered again at the next place.
+/// Opens the popups that nobody taps for, each when the <see cref="PopupQueueBehaviour"/> lets it. What was not taken
+/// is offered again at the next place.
 /// </summary>
 public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 {

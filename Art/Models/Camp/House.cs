@@ -11,7 +11,7 @@ namespace Quarrymoor.Art.Models.Camp;
 
 /// <summary>
 /// A house of the camp. It lights its windows when something waits inside, and stands under a tarpaulin until it opens. What it is for
-/// says the class of Ui/Camp that has its name.
+/// says the class of Ui/Camp that names it.
 /// </summary>
 public sealed class House : Component, ICampHouse
 {
