@@ -47,6 +47,7 @@ public sealed class DailyPuzzleTests
             Assert.Equal((1, 1), (puzzle.CurrentProgress, puzzle.GetRewardClaimProgress()));
             client.Run(new VisitLocationInput(new(Places.TestContent.Yard)));
             client.Settle();
+            Assert.Equal(day + 1, client.Model.AchievementsModelReadOnly.GetAchievement(new(9))!.ProgressAmount); // for solved puzzles
             CampBothSidesTests.Compare(backend, client, $"day {day}");
         }
         Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));

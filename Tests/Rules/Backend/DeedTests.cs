@@ -2,6 +2,7 @@ using System.Text.Json;
 using Microsoft.Data.Sqlite;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Pet;
 using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Values;
@@ -47,6 +48,10 @@ public sealed class DeedTests
         ),
         ("wake", TestContent.Yard, static (c, _) => c.Run(new SpiritBoxPurchaseSpiritInput(new(1)))),
         ("search", TestContent.Yard, static (c, _) => c.Run(new PetActivateLtfInput(new(1)))),
+        // only the last of three stars says that nothing is left
+        ("star", TestContent.Yard, static (c, _) =>
+            new[] { 1, 3 }.All(star => c.Run(new MapIslandClaimCompletionStarRewardsInput(new(star))))
+        ),
         ("turn", TestContent.LightRoom, static (_, l) =>
             l.ProcessRotateTileCommand(CommandProcessorType.Server, At(l, 4, 2), new("mirror"), Player, rotateToRight: true)
         ),
@@ -63,11 +68,13 @@ public sealed class DeedTests
         backend.ChangeContent(
             """
             UPDATE game_start SET rewards = '{"Items":[{"Id":1,"Value":3,"Amount":60},{"Id":1,"Value":8,"Amount":400}]}';
-            UPDATE game_settings SET value = '1' WHERE name = 'appears_at_level'
+            UPDATE game_settings SET value = '1' WHERE name = 'appears_at_level';
+            UPDATE map_completion_star SET star_milestone = 1
             """
         );
         await backend.Start();
         using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        client.Model.LoadDefinitionDatabase("2", Path.Combine(backend.ContentFolder, "data.sqlite"));
         IReadOnlyLocationModel? location = null;
         foreach (var (deed, place, act) in Deeds)
         {

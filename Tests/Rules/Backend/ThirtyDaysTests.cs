@@ -128,6 +128,33 @@ public sealed class ThirtyDaysTests
         Assert.Contains(kettle.Rewards.All, static i => i.IsShard);
     }
 
+    /// <summary>Each kind of spirit counts once, however many there are of it.</summary>
+    [Theory, InlineData(9, ""), InlineData(10, "TEN"), InlineData(39, "TEN"), InlineData(40, "TEN FORTY")]
+    public async Task OsricWritesWhenTenAndFortyLightsAreBack(int spirits, string letters)
+    {
+        string all = string.Join(',', Enumerable.Range(1, spirits).Select(static s => $$"""{"DefinitionId":{{s}},"Amount":2}"""));
+        await using var backend = await StartForSomebodyWhoHasSeenEverything(_time, records: ("spirit", $$"""{"Spirits":[{{all}}]}"""));
+        using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        Beat(client);
+        var written = client.Model.MessageBoardModelReadOnly.GetMessages().Select(static m => m.Id.Id["LETTER_".Length..]);
+        Assert.Equal(letters, string.Join(' ', written.Where(static l => l is "TEN" or "FORTY")));
+    }
+
+    /// <summary>Sixty portions lie in the box: three quarters of 80, and one too few for 82.</summary>
+    [Theory, InlineData(80, true), InlineData(82, false)]
+    public async Task NoKettleAsksForLunchWhileItIsShort(int capacity, bool asksForLunch)
+    {
+        await using var backend = await StartForSomebodyWhoHasSeenEverything(
+            _time,
+            $"UPDATE game_settings SET value = '{capacity}' WHERE name = 'default_energy_capacity';"
+        );
+        using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        Assert.True(client.Run(new LaboratoryCollectRecipeInput(new(1))));
+        client.Settle();
+        var next = client.Model.LaboratorySlotModelReadOnly.GetSlot(new(1))!.Resources;
+        Assert.Equal(asksForLunch, next.HasMaterial((int)MaterialIdEnum.ENERGY));
+    }
+
     /// <summary>
     /// The clock was ahead for a day or for a year: whatever rests does so no longer than ever, and no day fails to come.
     /// </summary>
@@ -222,7 +249,12 @@ public sealed class ThirtyDaysTests
     private Task<TestBackend> StartForSomebodyWhoHasSeenEverything() => StartForSomebodyWhoHasSeenEverything(_time);
 
     /// <param name="sql">what else is different in the content</param>
-    internal static async Task<TestBackend> StartForSomebodyWhoHasSeenEverything(TimeProvider clock, string sql = "")
+    /// <param name="records">what else they have</param>
+    internal static async Task<TestBackend> StartForSomebodyWhoHasSeenEverything(
+        TimeProvider clock,
+        string sql = "",
+        params (string Name, string Json)[] records
+    )
     {
         var backend = new TestBackend { Clock = clock, Draw = static _ => 0 };
         backend.ChangeContent(
@@ -239,11 +271,15 @@ public sealed class ThirtyDaysTests
         using (var database = new SqliteConnection($"Data Source={Path.Combine(backend.Folder, "backend.sqlite")};Pooling=False"))
         {
             database.Open();
-            using var command = database.CreateCommand();
-            command.CommandText = "INSERT OR REPLACE INTO record VALUES ($player, 'quest', $json)";
-            command.Parameters.AddWithValue("$player", player);
-            command.Parameters.AddWithValue("$json", $$"""{"QuestLines":[{{AllQuests}}]}""");
-            command.ExecuteNonQuery();
+            foreach (var (name, json) in records.Prepend(("quest", $$"""{"QuestLines":[{{AllQuests}}]}""")))
+            {
+                using var command = database.CreateCommand();
+                command.CommandText = "INSERT OR REPLACE INTO record VALUES ($player, $name, $json)";
+                command.Parameters.AddWithValue("$player", player);
+                command.Parameters.AddWithValue("$name", name);
+                command.Parameters.AddWithValue("$json", json);
+                command.ExecuteNonQuery();
+            }
         }
         await backend.Start();
         return backend;

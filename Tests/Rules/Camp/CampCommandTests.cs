@@ -74,6 +74,7 @@ public sealed class CampCommandTests
         ["gemsite"] = static (site, _) => new FacilitySlotUnlockByGemsInput(new(site)),
         ["build"] = static (house, site) => new FacilitySlotPlaceFacilityInput(new(site), new(house)),
         ["clear"] = static (site, _) => new FacilitySlotRemoveFacilityInput(new(site)),
+        ["see"] = static (kettle, _) => new LaboratoryPresentRecipeInput(new(kettle)),
         ["brew"] = static (kettle, _) => new LaboratoryCollectRecipeInput(new(kettle)),
         ["artifact"] = static (artifact, _) => new ArtifactCollectInputData(new(artifact)),
         ["lesson"] = static (_, _) => new TutorialSequenceCompleteInput(new("first")),
@@ -82,11 +83,14 @@ public sealed class CampCommandTests
         ["pack"] = static (pack, _) => new BasicShopOfferInput(pack),
     };
 
-    /// <summary>"spirit 1", "part 1", "house 1" and "wait 10" (minutes) just happen; the rest are commands, answered with + or -.</summary>
+    /// <summary>
+    /// "spirit 1", "part 1", "house 1", "word 1", "recipe 1" and "wait 10" (minutes) just happen; the rest are commands, answered with + or -.
+    /// </summary>
     [Theory]
     [InlineData("lantern 1, lantern 1, lantern 1, lantern 2, lantern 9", "++---", "20 coins")]
     [InlineData("dust 1, spirit 1, dust 1, dust 1", "-+-", "105 coins")]
     [InlineData("slot 1, slot 1, slot 2, slot 3", "+---", "90 coins")]
+    [InlineData("word 14, slot 2, word 1, slot 2", "-+", "90 coins")] // it opens for 15
     [InlineData("spirit 1, warm 1 1, slot 1, warm 2 1, warm 1 1, warm 1 1", "-+-+-", "90 coins, 63 lunch +31")]
     [InlineData(
         "slot 1, spirit 1, spirit 2, warm 1 1, warm 2 1, free 2 1, free 1 1, free 1 1, warm 2 1",
@@ -113,8 +117,35 @@ public sealed class CampCommandTests
     [InlineData("pack 2, pack 1, pack 1", "-+-", "45 coins")]
     public void EachHouseGivesOnceWhatItIsPaidFor(string story, string answers, string end)
     {
+        using var game = InCamp();
+        string given = Live(game, story);
+        string bar =
+            $", {game.Model.EnergyBarModelReadOnly.GetCapacity()} lunch +{game.Model.EnergyBarModelReadOnly.GetRegenerationRatePerHour()}";
+        Assert.Equal((answers, end), (given, $"{game.Amount(COINS)} coins{(bar == ", 60 lunch +30" ? "" : bar)}"));
+        Assert.Equal(answers.Count(static c => c == '+'), game.Sent.Count);
+    }
+
+    /// <summary>Screens and marks look again only when they are told.</summary>
+    [Theory]
+    [InlineData("see 1, brew 1, brew 1, recipe 1", "kettle kettle kettle")]
+    [InlineData("spirit 1, slot 1, warm 1 1, free 1 1, free 1 1", "place 1 place 1 place 1")]
+    [InlineData("site 1, site 1", "site 1")]
+    public void EachChangeIsTold(string story, string changes)
+    {
+        using var game = InCamp();
+        var told = new List<string>();
+        game.EventAggregator.Register<LaboratorySlotModel.LaboratorySlotChangedEvent>(_ => told.Add("kettle"));
+        game.EventAggregator.Register<EnergyTankModel.ISlotChangedEvent>(e => told.Add($"place {e.SlotDefinitionId}"));
+        game.EventAggregator.Register<FacilitySlotsModel.FacilitySlotUnlocked>(e => told.Add($"site {e.SlotId.Id}"));
+        Live(game, story);
+        game.EventAggregator.DispatchAsyncEvents();
+        Assert.Equal(changes, string.Join(' ', told));
+    }
+
+    private static TestGame InCamp()
+    {
         var time = new SetTime();
-        using var game = new TestGame(
+        return new TestGame(
             new InitialData
             {
                 ["player"] = new PlayerSessionData { Level = 1 },
@@ -133,6 +164,11 @@ public sealed class CampCommandTests
             },
             Tables
         );
+    }
+
+    /// <returns>the answers</returns>
+    private static string Live(TestGame game, string story)
+    {
         string given = "";
         foreach (string[] words in story.Split(", ").Select(static s => s.Split(' ')))
         {
@@ -148,6 +184,12 @@ public sealed class CampCommandTests
                 case "house":
                     game.Model.FacilitiesModel.AddFacility(new(first));
                     break;
+                case "word":
+                    game.Model.MaterialsModel.AddMaterial(FAME, first, MaterialsSourceTypeEnum.QUEST);
+                    break;
+                case "recipe":
+                    game.Model.LaboratorySlotModel.SetSlot(Kettle(first));
+                    break;
                 case "wait":
                     game.Time.Now = game.Time.Now.AddMinutes(first);
                     break;
@@ -156,10 +198,7 @@ public sealed class CampCommandTests
                     break;
             }
         }
-        string bar =
-            $", {game.Model.EnergyBarModelReadOnly.GetCapacity()} lunch +{game.Model.EnergyBarModelReadOnly.GetRegenerationRatePerHour()}";
-        Assert.Equal((answers, end), (given, $"{game.Amount(COINS)} coins{(bar == ", 60 lunch +30" ? "" : bar)}"));
-        Assert.Equal(answers.Count(static c => c == '+'), game.Sent.Count);
+        return given;
     }
 
     private static MaterialSessionData Of(MaterialIdEnum material, int amount) =>

@@ -42,7 +42,8 @@ public sealed class FinderTests
     [InlineData(1, "1, rest 10, wake, 1", "+++", 3)]
     [InlineData(1, "dig 1, dig 1, 1, 3, rest 20, 2", "+-+", 5)] // looking where nothing is left counts as looking, and ends at once
     [InlineData(0, "1, wake, name Ada", "---", 5)]
-    [InlineData(1, "name Ada, name Bartholomew, name", "+--", 5)]
+    [InlineData(1, "name Bartholome, name Bartholomew, name", "+--", 5)] // ten letters, and eleven
+    [InlineData(0, "win 3, come, wear 3, wear 1, wear 2", "++-", 5)] // what was won before it came is there
     [InlineData(1, "wear 2, buy 2, buy 2, wear 2, buy 3, buy 9", "-+-+--", 5)]
     public void ItSearchesRestsAndIsPaid(int level, string story, string answers, int lampstones)
     {
@@ -73,13 +74,17 @@ public sealed class FinderTests
                 "name" => new PetRenameInput(what),
                 "wear" => new PetActivateSkinInput(new(int.Parse(what))),
                 "buy" => new PetPurchaseSkinInput(new(int.Parse(what))),
-                "dig" or "rest" => null,
+                "dig" or "rest" or "win" or "come" => null,
                 _ => new PetActivateLtfInput(new(int.Parse(words[0]))),
             };
             if (command != null)
                 given += game.Run(command) ? "+" : "-";
             else if (words[0] == "rest")
                 game.Time.Now = game.Time.Now.AddMinutes(int.Parse(what));
+            else if (words[0] == "win")
+                game.Model.PetModel.AddPetSkin(new(int.Parse(what)));
+            else if (words[0] == "come")
+                game.Model.PetModel.Activate(new() { Level = 1, Skins = [new(new(1))] });
             else
                 game.Model.MapModel.GetMapIslandData(new(int.Parse(what)))!.AddDestroyableTileProgress();
         }

@@ -43,6 +43,16 @@ public sealed class DaysTests
         Assert.Equal((7, 2), (game.Amount(MaterialIdEnum.COINS), board.CountUnreadMessages));
     }
 
+    [Theory]
+    [InlineData("camp", "Camp"), InlineData("map", "Map"), InlineData("location", "InGame"), InlineData("moon", "")]
+    [InlineData(null, "InGame Camp Map"), InlineData("none", "InGame Camp Map")]
+    public void ALetterUnfoldsOnlyWhereItBelongs(string? where, string screens)
+    {
+        var letter = new BoardMessage { ShowOnScreen = where };
+        var all = new[] { ScreenEnum.InGame, ScreenEnum.Camp, ScreenEnum.Map };
+        Assert.Equal(screens, string.Join(' ', all.Where(letter.IsShowOnScreen)));
+    }
+
     /// <summary>What is left over counts for the next level; good word is never doubled.</summary>
     [Fact]
     public void AnHonourIsTakenLevelByLevel()

@@ -91,6 +91,18 @@ public sealed class QuestTests
         Assert.Equal([2], next.Model.QuestsModelReadOnly.GetFinishedButNotClaimedQuests().Select(q => q.GetDefinition()!.IdRaw));
     }
 
+    [Theory, InlineData(19, false), InlineData(20, true)]
+    public void APlaceOpensForExactlyTheGoodWordOfItsAct(int word, bool isOpen)
+    {
+        using var game = new TestGame(tables: Story);
+        game.Model.QuestsModel.CreateQuest(new(2), createFinished: true, addToModel: true);
+        game.Model.MaterialsModel.AddMaterial(FAME, word, MaterialsSourceTypeEnum.QUEST);
+        Assert.Equal(
+            isOpen,
+            game.Model.QuestsModelReadOnly.IsLocationAllowed(new QuestId(3), game.Model.Definitions, game.Model.MaterialsModelReadOnly)
+        );
+    }
+
     [Fact]
     public void TheActMovesForwardOnlyAndQuestsWithoutStepsChangeNothing()
     {

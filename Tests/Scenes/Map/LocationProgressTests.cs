@@ -53,7 +53,8 @@ public sealed class LocationProgressTests
     [InlineData(0, 0, "0 / 0 ---")]
     [InlineData(65, 100, "65 / 100 *--")]
     [InlineData(66, 100, "66 / 100 **-")]
-    [InlineData(3, 3, "3 / 3 ***")]
+    [InlineData(99, 100, "99 / 100 **-")]
+    [InlineData(3, 3, "3 / 3 *** complete")]
     public void StarsFillWhereTheirMilestoneIsReached(int current, int total, string seen)
     {
         using var run = new HeadlessHost();
@@ -74,6 +75,7 @@ public sealed class LocationProgressTests
             seen,
             $"{bar.ProgressTilesText!.Text} "
                 + string.Concat(bar.RankStars.Select(static s => s.Image.Picture!.Address == "icons/star" ? '*' : '-'))
+                + (bar.IsComplete ? " complete" : "")
         );
     }
 }

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Quarrymoor.Art.Models.Camp;
+using Quarrymoor.Art.Models.People;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
@@ -174,6 +176,36 @@ public sealed class DelverTests
             game.Run.Run(1);
         }
         Assert.Equal(3, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.DUST));
+    }
+
+    /// <summary>Also when it changes its clothes while somebody looks.</summary>
+    [Fact]
+    public void ItWearsTheSameCoatInTheCamp()
+    {
+        using var game = new Playing().Pretend();
+        game.Enter();
+        var model = game.Presentation.GameModelContext;
+        BoardDemonstration.Push(
+            model,
+            "Pet:Activate",
+            new PetActivateData(
+                new()
+                {
+                    Level = 1,
+                    PetName = "Bo",
+                    ActivePetSkinDefinitionId = new(3),
+                    Skins = [new(new(3)), new(new(4))],
+                }
+            )
+        );
+        game.Presentation.LoadCamp();
+        game.Run.RunUntil(() => game.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp, 30);
+        game.Run.Run(1);
+        var delver = game.Host.Root.AllBelow<CampDelver>().Single().Object.Get<Figure>()!;
+        void Wears(string fur) => Assert.Equal(Moor.Delver(fur).Mesh.Vertices, delver.Being.Mesh.Vertices);
+        Wears("copper");
+        model.Process(new PetActivateSkinInput(new(4)), GameModelContext.CommandProcessorType.Client);
+        Wears("midnight");
     }
 
     /// <returns>whether it offers its help now</returns>

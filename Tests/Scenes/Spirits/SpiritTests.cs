@@ -122,6 +122,19 @@ public sealed class SpiritTests : IDisposable
         _run.Shown("330");
     }
 
+    /// <summary>The third place waits for 15, and then costs 70 tallies; whoever wakes a lantern reads it, and a lesson waits for it.</summary>
+    [Theory, InlineData(14, "RING_PLACE_WAITS", 15, false), InlineData(15, "RING_PLACE_COSTS", 70, true)]
+    public void APlaceIsForSaleFromExactlyItsGoodWordOn(int word, string key, int number, bool isForSale)
+    {
+        _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.FAME, word, Model.Materials.MaterialsSourceTypeEnum.QUEST);
+        _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.COINS, 500, Model.Materials.MaterialsSourceTypeEnum.QUEST);
+        foreach (int place in new[] { 1, 2 })
+            _play.Model.EnergyTankModel.AddSpiritToSlot(place, new(place));
+        Open<SpiritSummoningPopupBehaviour>();
+        _run.Shown(LocalizationProvider.Translate(key, number));
+        Assert.Equal(isForSale, _play.Model.EnergyTankModelReadOnly.GetBuyableSpiritSlot() != null);
+    }
+
     /// <summary>Only who lives in the kiln can be taken out of it.</summary>
     [Theory, InlineData(true, "KILN_TAKE_OUT"), InlineData(false, "KILN_NOT_THEM")]
     public void WhoWasOnlyChosenIsNotInTheKilnYet(bool livesThere, string button)
