@@ -47,13 +47,10 @@ public sealed class HUDBehaviour : ThornEngineBehavior<PresentationContext>
         return hud;
     }
 
-    /// <summary>Who is asked before it has told who it is does so now.</summary>
     private static void OnDelver()
     {
         if (!Context.GameModelContext.PetModelReadOnly.IsActive)
             Context.PopupManager.Open(new Message("GUI094", "GUI015"));
-        else if (Context.GameModelContext.PetModelReadOnly.PetName is null or "")
-            Context.PopupManager.Open(new FoundPet());
         else
             Context.PopupManager.Open<PetPopupBehaviour>();
     }

@@ -180,6 +180,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
         else
             Context.Pay(Pet.CalculateCooldownSpeedupPrice(), () =>
             {
+                _wakesUntil = 0; // it rests again at once, and a second tap would pay again
                 // whoever thought about it for long finds it awake
                 if (Pet.GetCooldownSecondsLeft() == 0 || Context.Do(new PetSpeedUpLtfCooldownInput()))
                     Activate();

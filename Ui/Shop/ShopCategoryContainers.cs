@@ -9,7 +9,7 @@ using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Shop;
 
-/// <summary>Knows what lies on one shelf of the wagon, and lays it out anew when offers come and go.</summary>
+/// <summary>Knows what lies on one shelf of the wagon, and lays it out.</summary>
 public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<PresentationContext>, IFresh
 {
     private const int MostTallCards = 4;
@@ -33,13 +33,48 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
             _ => new BasicOfferContainerBehaviour(category),
         };
 
+    protected override void OnCreate() => CreatePacks();
+
+    protected void CreatePacks()
+    {
+        Object.DestroyChildren();
+        _laidOutAt = Host.Clock.Time;
+        var offers = Offers.ToArray();
+        bool isSmall =
+            offers.Length > MostTallCards
+            || Array.Exists(offers, static o =>
+                o.Special != null || o.Pack is PackDailyDefinition { OfferCategory: OfferCategoryEnum.Bazaar }
+            );
+        Object.With(shelf =>
+        {
+            foreach (var offer in offers)
+                OfferItemBehaviour.Build(shelf, offer, OfferItemBehaviour.ItemContext.Shop, isSmall);
+        });
+        foreach (int special in offers.Where(static o => o.Special != null).Select(static o => o.Special!.Id).Distinct())
+            Model.Process(new SpecialOfferPresentInput(special), GameModelContext.CommandProcessorType.Server);
+        Object.Get<ShopShelf>()!.Ask();
+    }
+}
+
+/// <summary>What is always there.</summary>
+public sealed class BasicOfferContainerBehaviour(OfferCategoryEnum category) : ShopCategoryContainerBehaviourBase
+{
+    public override IEnumerable<Offer> Offers =>
+        (category == OfferCategoryEnum.Gems ? Shop.GetGemsOfferItems() : Shop.GetBasicOfferItems(category)).Select(static i => new Offer(
+            Model.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId)
+        ));
+}
+
+/// <summary>Offers that come and go while somebody looks.</summary>
+public abstract class PassingOfferContainerBehaviour : ShopCategoryContainerBehaviourBase
+{
     protected override void OnCreate()
     {
         RegisterEvent<ShopModel.OnSpecialOfferReceivedEvent>(OnSpecialOfferReceived);
         RegisterEvent<ShopModel.OnSpecialOfferExpiredEvent>(OnSpecialOfferExpired);
         RegisterEvent<ShopModel.OnDailyOfferReceivedEvent>(OnDailyOfferReceived);
         RegisterEvent<ShopModel.OnDailyOfferExpiredEvent>(OnDailyOfferExpired);
-        CreatePacks();
+        base.OnCreate();
     }
 
     protected override void OnDestroy()
@@ -63,26 +98,6 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
         Context.MainContext.ThornBackend.SendNow();
     }
 
-    private void CreatePacks()
-    {
-        Object.DestroyChildren();
-        _laidOutAt = Host.Clock.Time;
-        var offers = Offers.ToArray();
-        bool isSmall =
-            offers.Length > MostTallCards
-            || Array.Exists(offers, static o =>
-                o.Special != null || o.Pack is PackDailyDefinition { OfferCategory: OfferCategoryEnum.Bazaar }
-            );
-        Object.With(shelf =>
-        {
-            foreach (var offer in offers)
-                OfferItemBehaviour.Build(shelf, offer, OfferItemBehaviour.ItemContext.Shop, isSmall);
-        });
-        foreach (int special in offers.Where(static o => o.Special != null).Select(static o => o.Special!.Id).Distinct())
-            Model.Process(new SpecialOfferPresentInput(special), GameModelContext.CommandProcessorType.Server);
-        Object.Get<ShopShelf>()!.Ask();
-    }
-
     protected static IEnumerable<Offer> OfToday(OfferCategoryEnum category) =>
         Shop.IsDailyOfferValid(Context.ServerTime)
             ? Shop.GetDailyOffer()!
@@ -92,23 +107,14 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
             : [];
 }
 
-/// <summary>What is always there.</summary>
-public sealed class BasicOfferContainerBehaviour(OfferCategoryEnum category) : ShopCategoryContainerBehaviourBase
-{
-    public override IEnumerable<Offer> Offers =>
-        (category == OfferCategoryEnum.Gems ? Shop.GetGemsOfferItems() : Shop.GetBasicOfferItems(category)).Select(static i => new Offer(
-            Model.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId)
-        ));
-}
-
 /// <summary>What is there until midnight: Pell's ideas of the day, or finds.</summary>
-public sealed class DailyOfferContainerBehaviour(OfferCategoryEnum category) : ShopCategoryContainerBehaviourBase
+public sealed class DailyOfferContainerBehaviour(OfferCategoryEnum category) : PassingOfferContainerBehaviour
 {
     public override IEnumerable<Offer> Offers => OfToday(category);
 }
 
 /// <summary>What is there for some days, and beside it the ideas of the day.</summary>
-public sealed class SpecialOfferContainerBehaviour : ShopCategoryContainerBehaviourBase
+public sealed class SpecialOfferContainerBehaviour : PassingOfferContainerBehaviour
 {
     public override IEnumerable<Offer> Offers =>
         Shop.GetAllSpecialOffersForShop(Model.Definitions, Context.ServerTime)

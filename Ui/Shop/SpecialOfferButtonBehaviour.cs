@@ -68,7 +68,7 @@ public sealed class SpecialOfferButtonBehaviour : ThornEngineBehavior<Presentati
             && _offer is { } offer
             && !Context.GameModelContext.ShopModelReadOnly.CanBuySpecialOffer(offer, Context.ServerTime)
         )
-            FindOffer();
+            Show(null);
     }
 
     private void OnClick()

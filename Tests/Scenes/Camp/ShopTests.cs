@@ -8,6 +8,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
+using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
@@ -240,6 +241,8 @@ public sealed class ShopTests : IDisposable
         _run.Run(5);
         Assert.False(Has<SpecialOfferPopupBehaviour>());
         Assert.Equal(1, closed);
+        Assert.Empty(_run.Host.Root.AllBelow<SpecialOfferButtonBehaviour>());
+        _play.Context.EventAggregator.Trigger(new ShopModel.OnSpecialOfferPurchasedEvent(1, 1));
         _run.Shown("1\u00A0d\u00A02\u00A0h"); // the next one
     }
 }

@@ -40,7 +40,7 @@ public sealed class DelverTests
         PlayerGhostFollower Pet() => pets.GetPetSceneObject!.Get<PlayerGhostFollower>()!;
 
         game.Run.Run(3);
-        game.Run.Tap(LocalizationProvider.Translate("GUI310")); // it has come, and waits until somebody asks
+        game.Presentation.PopupManager.Open(new FoundPet());
         game.Run.Run(1);
         var answer = ((RectTransform)game.Run.Shown(LocalizationProvider.Translate("GUI245")).Transform).Center;
         game.Run.Tap(answer);
@@ -290,6 +290,8 @@ public sealed class DelverTests
             (isElsewhere, isElsewhere),
             (popups.IsVisible<PetExhaustedPopupBehaviour>(), model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM) == had)
         );
+        if (!isElsewhere)
+            Assert.Null(search.GetBelow<MultiMaterialBuyButtonBehaviour>()); // it rests again: a hurried second tap must not pay for that
     }
 
     /// <summary>Of the two ways out of the moor one leads to a yard where nothing is left, and the other where nobody was.</summary>

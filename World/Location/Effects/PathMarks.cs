@@ -87,6 +87,7 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
     public void ShowLocked(ILocationTileBase thing)
     {
         Refuse(thing.Transform.Position, Things);
+        _refusal!.Get<FlatMark>()!.IsBeforeWalls = true;
         Others?.ShowLocked(thing);
     }
 
@@ -232,7 +233,12 @@ internal sealed class FlatMark : Component, ILoose
 {
     private static readonly Vector4 Edge = new(.16f, .09f, .05f, .62f);
 
+    private Vector3 _eye;
+
     public bool IsGoal { get; set; }
+
+    /// <summary>A gate may stand within its house: the mark keeps its place on the screen, and is nearer than the wall.</summary>
+    public bool IsBeforeWalls { get; set; }
     public Vector4 Color { get; set; } = new(1, .93f, .74f, .9f);
 
     protected override void OnEnable() => Host.Get<Renderers>().Add(this);
@@ -243,6 +249,7 @@ internal sealed class FlatMark : Component, ILoose
     {
         if (Transform.LocalScale.X <= 0)
             return;
+        _eye = camera.Transform.Position;
         var color = new Vector4(Color.X * Color.W, Color.Y * Color.W, Color.Z * Color.W, Color.W);
         // on light stone the edge is seen, on dark stone the rest
         if (IsGoal)
@@ -274,7 +281,12 @@ internal sealed class FlatMark : Component, ILoose
             painter.Quad(At(x, z), Rim(i), Rim(i + 1), Rim(i + 2), color, color, false);
     }
 
-    private Vector3 At(float x, float z) => Transform.PointOut(new(x, 0, z));
+    private Vector3 At(float x, float z)
+    {
+        const float Wall = 2;
+        var at = Transform.PointOut(new(x, 0, z));
+        return IsBeforeWalls ? at + Vector3.Normalize(_eye - at) * Wall : at;
+    }
 
     private void Ring(ILoosePainter painter, float inner, float outer, Vector4 color)
     {
