@@ -128,6 +128,9 @@ public abstract class ActionBase : IActionParentGetter
     /// <summary>One row of the script that does something to several tiles counts once.</summary>
     internal bool Counts { get; set; } = true;
 
+    /// <summary>It goes on until somebody ends it, so nobody waits to have seen it.</summary>
+    public virtual bool IsEndless => false;
+
     /// <summary>Whether a queue may drop it while it runs.</summary>
     public virtual bool CanBeKilled => false;
 

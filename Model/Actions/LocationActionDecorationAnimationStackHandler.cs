@@ -14,6 +14,8 @@ public sealed class LocationActionDecorationAnimationStackHandler(
     private string? _stateId;
     private ILocationMovementStack? _movement;
 
+    public override bool IsEndless => state.IsInfiniteLoop;
+
     protected override void OnExecuted() => (_stateId, _movement) = (tile.AnimationStackHandlerStateId, thing.PlayMovementStack(state));
 
     protected override void OnUpdate(float deltaTime)

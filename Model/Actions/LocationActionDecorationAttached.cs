@@ -21,6 +21,7 @@ public sealed class LocationActionDecorationAttached(
     private ILocationAttachment? _attachment;
     private (Vector3 Position, Vector3 Rotation) _first;
 
+    public override bool IsEndless => true;
     private string? StateId => state is ActionPayloadFollowTarget ? tile.FollowTargetStateId : tile.RotationWithTargetStateId;
 
     protected override void OnExecuted()

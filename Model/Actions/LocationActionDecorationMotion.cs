@@ -69,7 +69,7 @@ public sealed class LocationActionDecorationMotion : ActionBase
 
     private RestingPlace Resting => _from ?? new(_tile.GetModelDecorationPosition(), _tile.GetModelDecorationRotation());
 
-    public bool IsEndless { get; }
+    public override bool IsEndless { get; }
     private string? StateId => _state is ActionPayloadRotate ? _tile.RotationStateId : _tile.PositionStateId;
 
     protected override void OnExecuted()

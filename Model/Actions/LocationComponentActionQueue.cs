@@ -68,6 +68,10 @@ public abstract class LocationComponentActionQueue(bool isSendingCommandToServer
 
     protected abstract IEnumerable<ActionBase> GetActionsInTurn();
 
+    /// <summary>With what waits for its turn or its delay, and what only runs on.</summary>
+    internal bool Has(Func<ActionBase, bool> predicate) =>
+        GetActions().Any(predicate) || _runningActionsAfterDurationOverride.Exists(a => predicate(a));
+
     /// <summary>All but those that only run on.</summary>
     internal abstract IEnumerable<ActionBase> GetActions();
 

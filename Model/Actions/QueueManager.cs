@@ -110,6 +110,9 @@ public sealed partial class QueueManager(ILocationStage stage)
         return definitions;
     }
 
+    /// <summary>Something has been set going, and more of it is still to be seen. What repeats itself does not count.</summary>
+    public bool IsAnythingToSee() => _actionQueues.Exists(static q => q.Has(static a => !a.IsEndless && !IsInLoop(a)));
+
     // ---- the player stops
 
     /// <summary>The player's figure ends its step, lets go of what it holds, and forgets what it was to do.</summary>

@@ -9,7 +9,8 @@ public sealed class LevelCounterBehaviour : PlayerCounterBehaviour
 {
     private const float SwellTime = 1.6f;
 
-    private bool _swells;
+    private bool _isReached,
+        _swells;
 
     protected override void OnCreate()
     {
@@ -30,15 +31,15 @@ public sealed class LevelCounterBehaviour : PlayerCounterBehaviour
         int level = Context.GameModelContext.PlayerModelReadOnly.Level,
             amount = Amount;
         var next = Context.GameModelContext.Definitions.GetNextPlayerLevelDefinition(level);
-        bool isReached = next != null && amount >= next.Xp;
-        Frame.Bar!.Value = isReached ? 1 : (float)amount / Math.Max(1, next?.Xp ?? 1);
-        Frame.Text = $"{LocalizationProvider.Translate("GUI121")} {(isReached ? level + 1 : level)}";
+        _isReached = next != null && amount >= next.Xp;
+        Frame.Bar!.Value = _isReached ? 1 : (float)amount / Math.Max(1, next?.Xp ?? 1);
+        Frame.Text = $"{LocalizationProvider.Translate("GUI121")} {(_isReached ? level + 1 : level)}";
     }
 
     /// <summary>While a new level waits to be celebrated its medal swells: a tap there opens it at once.</summary>
     protected override void Update()
     {
-        bool waits = PopupQueueBehaviour.IsWaiting(PopupQueueBehaviour.LevelUpPopupPriority);
+        bool waits = _isReached && PopupQueueBehaviour.IsWaiting(PopupQueueBehaviour.LevelUpPopupPriority);
         if (!waits && !_swells)
             return;
         _swells = waits;

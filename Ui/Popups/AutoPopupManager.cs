@@ -193,7 +193,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
                         if (!message.IsRead)
                             _context.PopupManager.Open(new Letters(message.Id));
                     },
-                    PopupQueueBehaviour.SpecialOfferPopupPriority
+                    PopupQueueBehaviour.LevelUpPopupPriority
                 );
                 return;
             }
@@ -214,7 +214,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
                 if (_context.GameModelContext.SurveyModelReadOnly.GetSurvey(survey) != null)
                     _context.PopupManager.Open(new Survey(survey));
             },
-            PopupQueueBehaviour.SpecialOfferPopupPriority
+            PopupQueueBehaviour.LevelUpPopupPriority
         );
     }
 

@@ -53,13 +53,16 @@ public static class UIScene
             ui.Box("Strips", Place.Fill()).Object.Add<CinematicsStripesBehaviour>();
             ui.Box("Fade", Place.Fill()).Object.Add<CinematicsFadeBehaviour>();
         });
-        root.AddCanvas("Popups", Popups, ui => ui.Object.Add<PopupParentBehaviour>());
+        root.AddCanvas("Popups", Popups, ui =>
+        {
+            ui.Object.Add<PopupQueueBehaviour>();
+            ui.Object.Add<PopupParentBehaviour>();
+        });
         root.AddCanvas("Notices", Notices, ui =>
         {
             ui.Box("Connection", Place.Fill()).Object.Add<ConnectionLostWarningBehaviour>();
             ui.Box("Floating text", Place.Fill()).Object.Add<FloatingNotificationTextBehaviour>();
         });
-        root.Add<PopupQueueBehaviour>();
         root.Add<FpsLoggerBehaviour>();
         root.Add<WorkshopBehaviour>();
         root.Add<EnergyGenerationManagerBehaviour>();

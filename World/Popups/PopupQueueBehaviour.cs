@@ -1,13 +1,17 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Actions;
+using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Location.Actors;
 
 namespace Quarrymoor.World.Popups;
 
 /// <summary>
-/// Popups that the game opens by itself wait here, the most important first. Rewards come as soon as the deed is done and nobody taps;
-/// the rest until it cuts into nothing: the player has looked on for a while, or leaves. Rewards that wait follow one another.
+/// Popups that the game opens by itself wait here, the most important first. What is for the player comes as soon as the deed is done, all
+/// that it has set going was seen, and nobody taps; an offer waits until it cuts into nothing: the player has looked on for a while. What
+/// waits follows one another. Before each the light goes down: whoever presses then cannot have meant the popup, and is served first.
 /// </summary>
 public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContext>
 {
@@ -21,11 +25,20 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
         AfterDeed = 1.2f,
         AfterTalk = .8f;
 
+    /// <summary>Seconds from the first that is seen of a popup until it opens, and in which the light goes down or comes back.</summary>
+    private const float Dusk = .5f,
+        Fade = .2f;
+
+    /// <summary>Seconds after which a place that never comes to rest holds nothing up any more.</summary>
+    private const float Patience = 10;
+
     /// <summary>Seconds in which a banner is read.</summary>
     private const float Notice = 3;
 
     private readonly List<(int Priority, Action Open)> _popupQueue = [];
+    private Image _dusk = null!;
     private float _calm,
+        _restless,
         _untilReward = AfterDeed;
 
     /// <summary>The player has asked for it, whatever moves meanwhile.</summary>
@@ -34,7 +47,12 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
 
     private static PopupQueueBehaviour? Current => Host.Current.Get<HostQueue>().Queue;
 
-    protected override void OnCreate() => Host.Get<HostQueue>().Queue = this;
+    protected override void OnCreate()
+    {
+        Host.Get<HostQueue>().Queue = this;
+        Object.With(ui => _dusk = ui.Part<Image>("Dusk", Place.Fill(-2), static i => i.Color = Inks.Dim with { W = 0 }));
+        _dusk.Catches = false;
+    }
 
     /// <summary>Equal priorities keep their order.</summary>
     public static void Enqueue(Action action, int priority)
@@ -56,7 +74,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     /// <summary>Something opens as soon as nobody is busy.</summary>
     public static bool IsAnyDue => Current is { _popupQueue.Count: > 0 };
 
-    /// <summary>Something that the player has won, or that somebody gives them.</summary>
+    /// <summary>Something that the player has won, that somebody gives them, or wants to tell or ask them.</summary>
     private bool IsRewardNext => _popupQueue is [{ Priority: < SpecialOfferPopupPriority }, ..];
 
     private float Wanted => IsRewardNext ? _untilReward : Calm;
@@ -82,7 +100,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     /// <summary>Whoever has listened to the end does nothing else yet.</summary>
     public static void OpenAfterTalk() => Current?._untilReward = AfterTalk;
 
-    /// <returns>whether there is a reward to open</returns>
+    /// <returns>whether there is something for the player to open</returns>
     public static bool OpenNow() => Current is { IsRewardNext: true } queue && (queue._isAsked = true);
 
     /// <summary>Thanks are taken where they were earned: whoever leaves goes on after that. A lesson leads on by itself.</summary>
@@ -109,9 +127,17 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
         {
             var open = _popupQueue[0].Open;
             _popupQueue.RemoveAt(0);
-            (_untilReward, _isAsked) = (0, _leave != null);
+            (_calm, _untilReward, _isAsked) = (0, Dusk, _leave != null);
             open();
         }
+        Dim();
+    }
+
+    private void Dim()
+    {
+        float wanted = _calm > 0 && _calm >= Wanted - Dusk ? Inks.Dim.W : 0,
+            step = Inks.Dim.W / Fade * Host.Clock.Delta;
+        _dusk.Alpha += Math.Clamp(wanted - _dusk.Alpha, -step, step);
     }
 
     private bool IsCalmFor(float seconds)
@@ -125,14 +151,18 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
         var queues = Context.LocationInitializerManagerBehaviour?.QueueManager;
         return Host.Get<InputState>().Held()
             || !IsFree
-            || queues?.AggregateAwaitedActions().Exists(static a => !a.IsSkippable()) == true
+            || queues?.PlayerActionQueue.IsCollidingWithOtherAction(static a => a is not ActorActionTurnToCamera) == true
+            || Context.MarkerManager.GetMarkers<SpeechBubbleMarkerBehaviour>().Exists(static b => b.IsSpeaking)
+            || IsRestless(queues)
             // after a talk one only turns round
             || wanted >= AfterDeed
-                && (
-                    queues?.PlayerActionQueue.IsEmpty() == false
-                    || Host.Get<HostQueue>().IsBusy?.Invoke() == true
-                    || Context.MarkerManager.GetMarkers<SpeechBubbleMarkerBehaviour>().Exists(static b => b.IsSpeaking)
-                );
+                && (queues?.PlayerActionQueue.IsEmpty() == false || Host.Get<HostQueue>().IsBusy?.Invoke() == true);
+    }
+
+    private bool IsRestless(QueueManager? queues)
+    {
+        _restless = queues?.IsAnythingToSee() == true ? _restless + Host.Clock.Delta : 0;
+        return _restless > 0 && _restless < Patience;
     }
 
     private sealed class HostQueue : IHostPart

@@ -212,25 +212,56 @@ public sealed class AutoPopupTests : IDisposable
         Assert.Equal(["GiftClaim"], _opened);
     }
 
-    /// <summary>A gate that has just been set going is seen to open before the next thank-you covers it.</summary>
-    [Fact]
-    public void NothingOpensOverAGateThatMoves()
+    /// <summary>Before a popup it grows dark. Whoever presses in that half second wanted something else, and gets it before the popup.</summary>
+    [Theory]
+    [InlineData("at rest", 0), InlineData("at rest", 14), InlineData("at rest", 27), InlineData("after a talk", 0)]
+    [InlineData("after a talk", 27), InlineData("after another", 0), InlineData("after another", 18)]
+    public void WhoeverPressesWhileItGrowsDarkIsServedFirst(string moment, int frames)
+    {
+        if (moment == "at rest")
+            _run.Run(2);
+        BringGifts("first", "second");
+        if (moment == "after another")
+        {
+            _run.RunUntil(() => _opened.Count == 1);
+            _run.Tap("Take it");
+            _run.RunUntil(() => !_play.Context.PopupManager.IsAnyVisibleInstance());
+            _opened.Clear();
+        }
+        var stone = _play.Location.GetTileSessionData(new("stone4x1"))!;
+        var dusk = _run.Host.Root.AllBelow<Image>().Find(static i => i.Object.Name == "Dusk")!;
+        _run.RunUntil(() => dusk.Alpha > 0);
+        _run.Step(frames);
+        _run.Tap(_play.OnScreen(4, 1, .3f));
+        _run.RunUntil(() => _opened.Count > 0);
+        Assert.True(stone.IsDestroyed);
+    }
+
+    /// <summary>
+    /// What has just been set going is seen before the next thank-you covers it: a gate, a step that still waits for its time, what comes of
+    /// a popup. Something that never ends holds nobody up for ever.
+    /// </summary>
+    [Theory, InlineData("open_door", 0, 1), InlineData("hide_asset", 1, 1), InlineData("", 1, 1), InlineData("", 1000, 11)]
+    public void NothingOpensOverWhatStillHappens(string what, float delay, double comesAfter)
     {
         BringGifts("first", "second");
         _run.Run(4);
         var row = new LocationActionDefinition
         {
             Id = "any",
-            NameString = "open_door",
+            NameString = what,
             TileIdRaw = "gate",
         };
-        _play.View.QueueManager.Begin([
-            ScriptedActions.Get(row.NameString)!.Create(_play.View.ActionParameters with { ActionDefinition = row }),
-        ]);
+        if (what == "")
+            _play.View.QueueManager.Do(delay, static () => { });
+        else
+            _play.View.QueueManager.Begin([
+                ScriptedActions.Get(what)!.Create(_play.View.ActionParameters with { ActionDefinition = row, Delay = delay }),
+            ]);
         _run.Tap("Take it");
-        _run.Run(.7);
+        _run.Run(.9);
         Assert.Single(_opened);
-        _run.Run(1);
+        _run.Run(comesAfter);
         Assert.Equal(["GiftClaim", "GiftClaim"], _opened);
     }
 
