@@ -155,8 +155,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
             || Context.MarkerManager.GetMarkers<SpeechBubbleMarkerBehaviour>().Exists(static b => b.IsSpeaking)
             || IsRestless(queues)
             // after a talk one only turns round
-            || wanted >= AfterDeed
-                && (queues?.PlayerActionQueue.IsEmpty() == false || Host.Get<HostQueue>().IsBusy?.Invoke() == true);
+            || wanted >= AfterDeed && (queues?.PlayerActionQueue.IsEmpty() == false || Host.Get<HostQueue>().IsBusy?.Invoke() == true);
     }
 
     private bool IsRestless(QueueManager? queues)

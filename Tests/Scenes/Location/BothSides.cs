@@ -73,9 +73,7 @@ public abstract class BothSides
             play.Host.RunFrame(SlowFrame);
 
         // who is on the way out has no hands free, and a tap would be lost
-        bool IsLocked() =>
-            play.Presentation.IngameManager.IsLockUI
-            || view.QueueManager.IsCollidingWithOtherAction(static a => a is LocationActionRunExitSequence);
+        bool IsLocked() => play.Presentation.IngameManager.IsLockUI || IsOnTheWayOut(play);
 
         void Go(GridPosition cell, string what)
         {
@@ -129,6 +127,13 @@ public abstract class BothSides
     /// </summary>
     private protected static void Settle(Playing play)
     {
+        // a reward is taken before one goes; whoever ended the game in the door would begin in front of it
+        for (int tries = 0; tries < 30 && HasArrived(play) && IsOnTheWayOut(play); tries++)
+        {
+            play.TakeRewards();
+            InAFrame(play, play.Presentation.PopupManager.CloseAll);
+            play.Run.Run(1);
+        }
         play.Run.RunUntil(
             () =>
                 HasArrived(play)
@@ -140,6 +145,11 @@ public abstract class BothSides
         play.Run.Run(.5);
         play.Run.RunUntil(() => HasArrived(play) && play.Main.ThornBackend.IsEverythingSent, 30);
     }
+
+    private static bool IsOnTheWayOut(Playing play) =>
+        play.Presentation.LocationInitializerManagerBehaviour!.QueueManager.IsCollidingWithOtherAction(static a =>
+            a is LocationActionRunExitSequence
+        );
 
     private protected static bool HasArrived(Playing play) =>
         play.Presentation.LocationInitializerManagerBehaviour is { } view
