@@ -27,7 +27,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
 
     /// <summary>Seconds from the first that is seen of a popup until it opens, and in which the light goes down or comes back.</summary>
     private const float Dusk = .5f,
-        Fade = .2f;
+        Fade = .12f;
 
     /// <summary>Seconds after which a place that never comes to rest holds nothing up any more.</summary>
     private const float Patience = 10;
