@@ -167,6 +167,27 @@ public sealed class AutoPopupTests : IDisposable
         Assert.Equal(["SpecialOffer"], _opened);
     }
 
+    /// <summary>It comes with the presents; what somebody wants to sell comes after that.</summary>
+    [Fact]
+    public void ALetterComesBeforeAnOffer()
+    {
+        BringOffer(1);
+        _play.Model.MessageBoardModel.UpdateMessage(
+            new()
+            {
+                Id = new("news"),
+                Title = "News",
+                Body = "The wagon has a new awning.",
+                AvailableTo = _play.Model.ServerTime.AddDays(1),
+            }
+        );
+        _run.Run(2);
+        Assert.Equal(["MessageBoard"], _opened);
+        _play.Context.PopupManager.CloseAll();
+        _run.Run(9);
+        Assert.Equal(["MessageBoard", "SpecialOffer"], _opened);
+    }
+
     private void BringOffer(int offer) =>
         _play.Model.ShopModel.UpdateSpecialOffer(
             new()
