@@ -29,6 +29,9 @@ namespace Quarrymoor.Scenes.Pet;
 
 public sealed class DelverTests
 {
+    private static void Come(GameModelContext model, PetSessionData pet) =>
+        BoardDemonstration.Push(model, "Pet:Activate", new PetActivateData(pet));
+
     /// <summary>It walks along, leads to the nearest stone and sits down on it, is gone in the camp and back afterwards.</summary>
     [Fact]
     public void ItLeadsToWhatIsLeft()
@@ -104,18 +107,15 @@ public sealed class DelverTests
             game.Presentation.GameModelContext,
             new LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent()
         );
-        BoardDemonstration.Push(
+        Come(
             model,
-            "Pet:Activate",
-            new PetActivateData(
-                new()
-                {
-                    Level = 1,
-                    PetName = "",
-                    ActivePetSkinDefinitionId = new(1),
-                    Skins = [new(new(1))],
-                }
-            )
+            new()
+            {
+                Level = 1,
+                PetName = "",
+                ActivePetSkinDefinitionId = new(1),
+                Skins = [new(new(1))],
+            }
         );
         game.Run.Run(8); // in the middle of a place it would only disturb
         Assert.False(game.Has<PetDiscoveredPopupBehaviour>());
@@ -139,18 +139,15 @@ public sealed class DelverTests
         using var game = new Playing();
         game.Enter();
         var (model, popups, copper) = (game.Presentation.GameModelContext, game.Presentation.PopupManager, new PetSkinId(3));
-        BoardDemonstration.Push(
+        Come(
             model,
-            "Pet:Activate",
-            new PetActivateData(
-                new()
-                {
-                    Level = 1,
-                    PetName = "<b>Bo</b>",
-                    ActivePetSkinDefinitionId = new(1),
-                    Skins = [new(new(1))],
-                }
-            )
+            new()
+            {
+                Level = 1,
+                PetName = "<b>Bo</b>",
+                ActivePetSkinDefinitionId = new(1),
+                Skins = [new(new(1))],
+            }
         );
         game.Run.Run(1);
         popups.Open<PetPopupBehaviour>();
@@ -185,18 +182,15 @@ public sealed class DelverTests
         using var game = new Playing().Pretend();
         game.Enter();
         var model = game.Presentation.GameModelContext;
-        BoardDemonstration.Push(
+        Come(
             model,
-            "Pet:Activate",
-            new PetActivateData(
-                new()
-                {
-                    Level = 1,
-                    PetName = "Bo",
-                    ActivePetSkinDefinitionId = new(3),
-                    Skins = [new(new(3)), new(new(4))],
-                }
-            )
+            new()
+            {
+                Level = 1,
+                PetName = "Bo",
+                ActivePetSkinDefinitionId = new(3),
+                Skins = [new(new(3)), new(new(4))],
+            }
         );
         game.Presentation.LoadCamp();
         game.Run.RunUntil(() => game.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp, 30);
@@ -218,7 +212,7 @@ public sealed class DelverTests
             ActivePetSkinDefinitionId = new(1),
             Skins = [new(new(1))],
         };
-        BoardDemonstration.Push(game.Presentation.GameModelContext, "Pet:Activate", new PetActivateData(pet));
+        Come(game.Presentation.GameModelContext, pet);
         string words = LocalizationProvider.Translate("PET_INVITES").Split('\n')[0];
         return () => game.Host.Root.AllBelow<Label>().Exists(l => l.Text.StartsWith(words, StringComparison.Ordinal));
     }
@@ -262,20 +256,17 @@ public sealed class DelverTests
         using var game = new Playing(expectsErrors: true); // the backend knows nothing of the lampstones
         game.Enter();
         var (model, popups) = (game.Presentation.GameModelContext, game.Presentation.PopupManager);
-        BoardDemonstration.Push(
+        Come(
             model,
-            "Pet:Activate",
-            new PetActivateData(
-                new()
-                {
-                    Level = 1,
-                    PetName = "Bo",
-                    LtfActivations = activations,
-                    LtfActivatedAt = game.Presentation.ServerTime,
-                    ActivePetSkinDefinitionId = new(1),
-                    Skins = [new(new(1))],
-                }
-            )
+            new()
+            {
+                Level = 1,
+                PetName = "Bo",
+                LtfActivations = activations,
+                LtfActivatedAt = game.Presentation.ServerTime,
+                ActivePetSkinDefinitionId = new(1),
+                Skins = [new(new(1))],
+            }
         );
         model.MaterialsModel.AddMaterial((int)MaterialIdEnum.GEM, 50, MaterialsSourceTypeEnum.GIFT);
         int had = model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM);
@@ -302,18 +293,15 @@ public sealed class DelverTests
         using var game = new Playing(backendClock: backend);
         game.Enter();
         var (model, pets, moor) = (game.Presentation.GameModelContext, game.Presentation.PetManager, new LocationId(TestContent.Moor));
-        BoardDemonstration.Push(
+        Come(
             model,
-            "Pet:Activate",
-            new PetActivateData(
-                new()
-                {
-                    Level = 1,
-                    PetName = "Bo",
-                    ActivePetSkinDefinitionId = new(1),
-                    Skins = [new(new(1))],
-                }
-            )
+            new()
+            {
+                Level = 1,
+                PetName = "Bo",
+                ActivePetSkinDefinitionId = new(1),
+                Skins = [new(new(1))],
+            }
         );
         game.Presentation.VisitLocation(moor);
         game.Run.RunUntil(
