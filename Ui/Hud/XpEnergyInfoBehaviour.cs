@@ -5,6 +5,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Popups;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
@@ -29,7 +30,7 @@ public sealed class XpEnergyInfoBehaviour : ThornEngineBehavior<PresentationCont
     {
         if (InfoHolder.IsOpen())
             InfoHolder.Close();
-        else if (!PopupQueueBehaviour.IsWaiting(PopupQueueBehaviour.LevelUpPopupPriority) || !PopupQueueBehaviour.OpenNow())
+        else if (!Context.AutoPopupManager.IsLevelReached || !PopupQueueBehaviour.OpenNow(PopupQueueBehaviour.LevelUpPopupPriority))
         {
             _openedAt = Host.Clock.Time;
             Refresh();

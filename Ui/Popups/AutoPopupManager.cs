@@ -193,7 +193,8 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
                         if (!message.IsRead)
                             _context.PopupManager.Open(new Letters(message.Id));
                     },
-                    PopupQueueBehaviour.LevelUpPopupPriority
+                    PopupQueueBehaviour.LevelUpPopupPriority,
+                    isNews: true
                 );
                 return;
             }
@@ -214,7 +215,8 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
                 if (_context.GameModelContext.SurveyModelReadOnly.GetSurvey(survey) != null)
                     _context.PopupManager.Open(new Survey(survey));
             },
-            PopupQueueBehaviour.LevelUpPopupPriority
+            PopupQueueBehaviour.LevelUpPopupPriority,
+            isNews: true
         );
     }
 
@@ -247,6 +249,9 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         if (e.MaterialId == (int)MaterialIdEnum.XP)
             CheckLevelUp();
     }
+
+    /// <summary>A new level waits to be celebrated.</summary>
+    internal bool IsLevelReached => ReachedLevel != null;
 
     private PlayerLevelDefinition? ReachedLevel =>
         _context.GameModelContext is var model

@@ -70,7 +70,10 @@ public sealed class InGameScreenBehaviour : BarScreenBehaviour
     /// </summary>
     private static void OpenIsland()
     {
-        if (!PopupQueueBehaviour.OpenNow() && Island(Context.GameModelContext) is { } island)
+        if (
+            !PopupQueueBehaviour.OpenNow(PopupQueueBehaviour.LocationCompletionPopupPriority)
+            && Island(Context.GameModelContext) is { } island
+        )
             Context.PopupManager.Open(new IslandInfo(island));
     }
 

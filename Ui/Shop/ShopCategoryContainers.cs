@@ -70,8 +70,6 @@ public abstract class PassingOfferContainerBehaviour : ShopCategoryContainerBeha
 {
     protected override void OnCreate()
     {
-        RegisterEvent<ShopModel.OnSpecialOfferReceivedEvent>(OnSpecialOfferReceived);
-        RegisterEvent<ShopModel.OnSpecialOfferExpiredEvent>(OnSpecialOfferExpired);
         RegisterEvent<ShopModel.OnDailyOfferReceivedEvent>(OnDailyOfferReceived);
         RegisterEvent<ShopModel.OnDailyOfferExpiredEvent>(OnDailyOfferExpired);
         base.OnCreate();
@@ -79,15 +77,9 @@ public abstract class PassingOfferContainerBehaviour : ShopCategoryContainerBeha
 
     protected override void OnDestroy()
     {
-        UnregisterEvent<ShopModel.OnSpecialOfferReceivedEvent>(OnSpecialOfferReceived);
-        UnregisterEvent<ShopModel.OnSpecialOfferExpiredEvent>(OnSpecialOfferExpired);
         UnregisterEvent<ShopModel.OnDailyOfferReceivedEvent>(OnDailyOfferReceived);
         UnregisterEvent<ShopModel.OnDailyOfferExpiredEvent>(OnDailyOfferExpired);
     }
-
-    private void OnSpecialOfferReceived(ShopModel.OnSpecialOfferReceivedEvent _) => CreatePacks();
-
-    private void OnSpecialOfferExpired(ShopModel.OnSpecialOfferExpiredEvent _) => CreatePacks();
 
     private void OnDailyOfferReceived(ShopModel.OnDailyOfferReceivedEvent _) => CreatePacks();
 
@@ -121,6 +113,24 @@ public sealed class SpecialOfferContainerBehaviour : PassingOfferContainerBehavi
             .Select(static o => Model.Definitions.Get<OfferSpecialDefinition>(o.SpecialOfferDefinitionId))
             .SelectMany(static o => o.OfferSpecialPack.Select(p => new Offer(Model.Definitions.Get<SpecialPackDefinition>(p), o)))
             .Concat(OfToday(OfferCategoryEnum.DailyOffer));
+
+    protected override void OnCreate()
+    {
+        RegisterEvent<ShopModel.OnSpecialOfferReceivedEvent>(OnSpecialOfferReceived);
+        RegisterEvent<ShopModel.OnSpecialOfferExpiredEvent>(OnSpecialOfferExpired);
+        base.OnCreate();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        UnregisterEvent<ShopModel.OnSpecialOfferReceivedEvent>(OnSpecialOfferReceived);
+        UnregisterEvent<ShopModel.OnSpecialOfferExpiredEvent>(OnSpecialOfferExpired);
+    }
+
+    private void OnSpecialOfferReceived(ShopModel.OnSpecialOfferReceivedEvent _) => CreatePacks();
+
+    private void OnSpecialOfferExpired(ShopModel.OnSpecialOfferExpiredEvent _) => CreatePacks();
 }
 
 /// <summary>Buildings: all that the player has reached, and the next that come with a level.</summary>

@@ -56,7 +56,7 @@ public abstract class PopupBehaviour : Component, IFresh
         Object.With(ui =>
         {
             if (Dims)
-                _veil = ui.Fill(Veil, Place.Fill(-2));
+                _veil = ui.Fill(Veil with { W = 0 }, Place.Fill(-2));
             _veil?.Object.Add<TapArea>(t => t.Tapped = OnTappedBeside);
             ui.Part<Group>("Panel", Place.Fill(), null, panel =>
             {

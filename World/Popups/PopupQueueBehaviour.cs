@@ -35,7 +35,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     /// <summary>Seconds in which a banner is read.</summary>
     private const float Notice = 3;
 
-    private readonly List<(int Priority, Action Open)> _popupQueue = [];
+    private readonly List<(int Priority, bool IsNews, Action Open)> _popupQueue = [];
     private Image _dusk = null!;
     private float _calm,
         _restless,
@@ -55,11 +55,14 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     }
 
     /// <summary>Equal priorities keep their order.</summary>
-    public static void Enqueue(Action action, int priority)
+    /// <param name="isNews">somebody tells or asks something: it keeps nobody who leaves</param>
+    public static void Enqueue(Action action, int priority, bool isNews = false)
     {
-        var queue = Current!._popupQueue;
-        int at = queue.FindIndex(r => r.Priority > priority);
-        queue.Insert(at < 0 ? queue.Count : at, (priority, action));
+        var queue = Current!;
+        int at = queue._popupQueue.FindIndex(r => r.Priority > priority);
+        queue._popupQueue.Insert(at < 0 ? queue._popupQueue.Count : at, (priority, isNews, action));
+        if (at == 0)
+            queue._calm = Math.Min(queue._calm, queue.Wanted - Dusk); // what has waited longer has not announced this one
     }
 
     // ---- questions
@@ -76,6 +79,8 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
 
     /// <summary>Something that the player has won, that somebody gives them, or wants to tell or ask them.</summary>
     private bool IsRewardNext => _popupQueue is [{ Priority: < SpecialOfferPopupPriority }, ..];
+
+    private bool IsAnyWon => _popupQueue.Exists(static r => r is { Priority: < SpecialOfferPopupPriority, IsNews: false });
 
     private float Wanted => IsRewardNext ? _untilReward : Calm;
 
@@ -100,8 +105,11 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     /// <summary>Whoever has listened to the end does nothing else yet.</summary>
     public static void OpenAfterTalk() => Current?._untilReward = AfterTalk;
 
-    /// <returns>whether there is something for the player to open</returns>
-    public static bool OpenNow() => Current is { IsRewardNext: true } queue && (queue._isAsked = true);
+    /// <returns>whether the player has won something that waits here</returns>
+    public static bool OpenNow() => Current is { IsAnyWon: true } queue && (queue._isAsked = true);
+
+    /// <summary>The same for whoever taps on what shows one kind of it.</summary>
+    public static bool OpenNow(int priority) => IsWaiting(priority) && OpenNow();
 
     /// <summary>Thanks are taken where they were earned: whoever leaves goes on after that. A lesson leads on by itself.</summary>
     public static void Leave(Action go)
@@ -109,20 +117,25 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
         if (IsFree && OpenNow())
             Current!._leave = go;
         else
+        {
+            Current?.Stay(); // who goes somewhere else meanwhile has changed their mind
             go();
+        }
     }
+
+    private void Stay() => (_leave, _isAsked) = (null, false);
 
     protected override void Update()
     {
         if (!_isAsked && (_popupQueue.Count == 0 || Host.Get<InputState>().Pressed()) && !Context.PopupManager.IsAnyVisibleInstance())
             _untilReward = AfterDeed;
-        if (_leave is { } leave && !IsRewardNext && IsFree)
+        if (_leave is { } leave && !IsAnyWon && IsFree)
         {
-            (_leave, _isAsked) = (null, false);
+            Stay();
             leave();
         }
         else if (_popupQueue.Count == 0)
-            _calm = 0;
+            (_calm, _restless) = (0, 0);
         else if (_isAsked ? IsFree : IsCalmFor(Wanted))
         {
             var open = _popupQueue[0].Open;

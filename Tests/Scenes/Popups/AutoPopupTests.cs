@@ -172,6 +172,47 @@ public sealed class AutoPopupTests : IDisposable
     public void ALetterComesBeforeAnOffer()
     {
         BringOffer(1);
+        BringLetter();
+        _run.Run(2);
+        Assert.Equal(["MessageBoard"], _opened);
+        _play.Context.PopupManager.CloseAll();
+        _run.Run(9);
+        Assert.Equal(["MessageBoard", "SpecialOffer"], _opened);
+    }
+
+    /// <summary>An offer has waited for long when a present comes: that one still grows dark first, so that nobody taps into it.</summary>
+    [Fact]
+    public void WhatOvertakesAnOfferComesAsSlowly()
+    {
+        BringOffer(1);
+        _run.Run(4);
+        BringGifts("first");
+        _run.Run(.4);
+        Assert.Empty(_opened);
+        _run.Run(.4);
+        Assert.Equal(["GiftClaim"], _opened);
+    }
+
+    /// <summary>A letter holds nobody up; and of two ways only the last one is gone.</summary>
+    [Fact]
+    public void WhoeverLeavesGoesWhereTheyWantedLast()
+    {
+        var went = new List<string>();
+        BringLetter();
+        PopupQueueBehaviour.Leave(() => went.Add("with a letter"));
+        BringGifts("first");
+        _run.Run(.1);
+        PopupQueueBehaviour.Leave(() => went.Add("first"));
+        _run.RunUntil(() => _opened.Count > 0);
+        PopupQueueBehaviour.Leave(() => went.Add("second"));
+        _play.Context.PopupManager.CloseAll(); // the letter
+        _run.Run(2);
+        TakeAll();
+        _run.Run(1);
+        Assert.Equal(["with a letter", "second"], went);
+    }
+
+    private void BringLetter() =>
         _play.Model.MessageBoardModel.UpdateMessage(
             new()
             {
@@ -181,12 +222,6 @@ public sealed class AutoPopupTests : IDisposable
                 AvailableTo = _play.Model.ServerTime.AddDays(1),
             }
         );
-        _run.Run(2);
-        Assert.Equal(["MessageBoard"], _opened);
-        _play.Context.PopupManager.CloseAll();
-        _run.Run(9);
-        Assert.Equal(["MessageBoard", "SpecialOffer"], _opened);
-    }
 
     private void BringOffer(int offer) =>
         _play.Model.ShopModel.UpdateSpecialOffer(
