@@ -68,13 +68,13 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
             _name = paper
                 .Label("", Styles.Heading with { Size = 38 }, Place.Top(56, 440, 48), Align.Center)
                 .Tall(Place.Top(56, 456, 48) with { Position = new(-72, -56) }); // beside the stamp
-            _stamp = paper.Image("kit/stamp", Place.TopRight(44, 22, 120, 120));
-            _stamp.Catches = false;
             (_standard, _, _rewardsPanel) = Inset(paper, "QUEST_REWARD_YOURS");
             (_doubleable, _doubleableTitle, _doubleableRewardsPanel) = Inset(paper, "QUEST_REWARD_DOUBLE");
             _storylineProgress = paper.Storyline(new Place(new(0, 1), Vector2.One, new(.5f, 1), default, new(-80, 36)));
             _claimRewardButton = paper.TakeIt(OnClaimRewardClicked);
             _doubleRewardButton = paper.DoubleIt();
+            _stamp = paper.Image("kit/stamp", Place.TopRight(44, 22, 120, 120)); // it comes down on all that lies there
+            _stamp.Catches = false;
         });
         _sheet.Object.Get<WindowShape>()!.Changed = Arrange;
         _animGraphController = Object.Add<GraphController>(g => g.Address = "Animations/QuestCompleted");
