@@ -154,12 +154,15 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
                 Play.Presentation.LoadCamp();
             else if (place == Map)
                 Play.Presentation.LoadMap();
-            else
+            else if (!IsIn(place)) // no way leads to where one is
                 Play.Presentation.VisitLocation(new(place));
         });
         Play.Run.Run(.2);
         ComeToRest();
     }
+
+    private bool IsIn(string place) =>
+        HasArrived(Play) && Play.Presentation.LocationInitializerManagerBehaviour!.GetLocationId() == new LocationId(place);
 
     /// <summary>The program ends there and starts again.</summary>
     public void StartAgainIn(string place)
