@@ -148,13 +148,16 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
     public void GoTo(string place)
     {
         _story.Add($"to {place}");
+        // what scripts do after the same place was asked for anew belongs to neither visit
+        if (IsIn(place))
+            Play.Run.RunUntil(() => !Play.Presentation.LocationInitializerManagerBehaviour!.QueueManager.IsAnythingToSee(), 60);
         InAFrame(Play, () =>
         {
             if (place == Camp)
                 Play.Presentation.LoadCamp();
             else if (place == Map)
                 Play.Presentation.LoadMap();
-            else if (!IsIn(place)) // no way leads to where one is
+            else
                 Play.Presentation.VisitLocation(new(place));
         });
         Play.Run.Run(.2);
