@@ -120,7 +120,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
             Pet.LtfWasNeverUsed && Pet.PetName is { Length: > 0 } && !_showCooldown && !leads && _invites > 0 && !IsNoticeShown;
         if (_invitation.Object.Active)
             LocalizationBehaviour.Handle(_invitationText, "PET_INVITES", FindsAtOnce);
-        _speedUp.Object.Active = _showCooldown && Host.Clock.Time < _wakesUntil;
+        _speedUp.Object.Active = _showCooldown && Host.Clock.Time < _wakesUntil && !(leads && LeadsToAll);
         _tag.Active = leads || _showCooldown;
         if (_showCooldown)
         {
@@ -137,6 +137,9 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
         else if (leads)
             LocalizationBehaviour.Handle(_text, "PET_LEADS", _pets.GetMapIslandData()!.LtfCount);
     }
+
+    /// <summary>Woken, it would lead to nothing more: nobody pays for that.</summary>
+    private bool LeadsToAll => _pets.GetMapIslandData()?.LtfCount >= FindsAtOnce;
 
     /// <summary>As many as it can find, or as are left.</summary>
     private int FindsAtOnce =>

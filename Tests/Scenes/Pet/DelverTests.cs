@@ -285,6 +285,30 @@ public sealed class DelverTests
             Assert.Null(search.GetBelow<MultiMaterialBuyButtonBehaviour>()); // it rests again: a hurried second tap must not pay for that
     }
 
+    /// <summary>While it leads to as many finds as it can, waking it would bring nothing; after the first of them it would.</summary>
+    [Fact]
+    public void NobodyPaysForWhatItDoesAlready()
+    {
+        using var game = new Playing().Pretend();
+        game.Enter();
+        Comes(game);
+        game.Run.Run(1);
+        var island = game.Presentation.GameModelContext.MapModel.GetMapIslandData(
+            game.Presentation.PetManager.GetMapIslandData()!.MapIslandDefinitionId
+        )!;
+        var search = game.Host.Root.AllBelow<LastTileFinderButtonBehaviour>()[0].Object;
+        search.Get<Button>()!.OnSubmit();
+        game.Run.Step(2);
+        Assert.True(island.IsLtfActivated);
+        foreach (bool isWorthIt in new[] { false, true })
+        {
+            search.Get<Button>()!.OnSubmit();
+            game.Run.Step(2);
+            Assert.Equal(isWorthIt, search.GetBelow<MultiMaterialBuyButtonBehaviour>() != null);
+            island.AddDestroyableTileProgress();
+        }
+    }
+
     /// <summary>Of the two ways out of the moor one leads to a yard where nothing is left, and the other where nobody was.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void WhenNothingIsLeftItLooksElsewhereUntilSomebodyLeaves(bool leaves)
