@@ -41,6 +41,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         _messageBoardShown;
     private readonly HashSet<QuestId> _pendingQuests = [];
     private readonly HashSet<GiftId> _pendingGifts = [];
+    private readonly HashSet<MessageBoardId> _pendingLetters = [];
     private readonly Dictionary<MapIslandId, MapIslandData.MapStarCompletionRewardReadyToCollectEvent> _wonStars = [];
 
     public void Init(PresentationContext context)
@@ -187,15 +188,17 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
             )
             {
                 _messageBoardShown = true;
-                PopupQueueBehaviour.Enqueue(
-                    () =>
-                    {
-                        if (!message.IsRead)
-                            _context.PopupManager.Open(new Letters(message.Id));
-                    },
-                    PopupQueueBehaviour.LevelUpPopupPriority,
-                    isNews: true
-                );
+                if (_pendingLetters.Add(message.Id))
+                    PopupQueueBehaviour.Enqueue(
+                        () =>
+                        {
+                            _pendingLetters.Remove(message.Id);
+                            if (!message.IsRead)
+                                _context.PopupManager.Open(new Letters(message.Id));
+                        },
+                        PopupQueueBehaviour.LevelUpPopupPriority,
+                        isNews: true
+                    );
                 return;
             }
     }

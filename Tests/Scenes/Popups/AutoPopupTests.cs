@@ -14,6 +14,7 @@ using Quarrymoor.Ui.Map;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Popups;
+using Quarrymoor.World.Screens;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Popups;
@@ -178,6 +179,16 @@ public sealed class AutoPopupTests : IDisposable
         _play.Context.PopupManager.CloseAll();
         _run.Run(9);
         Assert.Equal(["MessageBoard", "SpecialOffer"], _opened);
+    }
+
+    /// <summary>The player goes elsewhere while a letter waits: afterwards it doesn't grow dark for nothing.</summary>
+    [Fact]
+    public void ALetterWaitsOnce()
+    {
+        BringLetter();
+        _play.Context.EventAggregator.Trigger(new OnScreenChangedEvent(ScreenEnum.Camp, ScreenEnum.InGame));
+        _run.RunUntil(() => _opened.Count > 0);
+        Assert.False(PopupQueueBehaviour.IsAnyDue);
     }
 
     /// <summary>An offer has waited for long when a present comes: that one still grows dark first, so that nobody taps into it.</summary>
